@@ -16,22 +16,18 @@ void CharacterBaseModel::OnCreate() {
 
 void CharacterBaseModel::Process(float dt) {
     if (!CharacterManager::IsInstaniated()) return;
-    if (const bool isVisible = IsToBeSeen(); isVisible != m_isVisible) {
-        m_isVisible = isVisible;
-        m_animation->Owner()->SetActive(isVisible);
-        Owner()->SetLayer(isVisible ? Layers::Inhabitants : Layers::Unseen);
-    }
+    const bool isVisible = CharacterManager::Instance().IsShow || IgnoreShowFlag || IsLookedAt();
+    if (std::exchange(m_isVisible, isVisible) != isVisible) m_animation->Owner()->SetActive(isVisible);
+    m_makingWay.Update(*Owner(), dt, IgnoreShowFlag);
+    Owner()->SetLayer(isVisible && !m_makingWay.IsAside() ? Layers::Inhabitants : Layers::Unseen);
     if (m_ai) m_ai->Process(dt);
     if (!m_ai || !m_ai->IsAboutToBegin()) m_animation->Process(dt);
 }
 
-bool CharacterBaseModel::IsToBeSeen() const {
-    const bool isShown = CharacterManager::Instance().IsShow;
-    if (IgnoreShowFlag || !CameraManager::IsInstaniated()) return isShown || IgnoreShowFlag;
+bool CharacterBaseModel::IsLookedAt() const {
+    if (!CameraManager::IsInstaniated()) return false;
     const GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
-    const SceneObject* figure = m_animation->Owner();
-    if (camera.IsFocusingObject(figure->Id()) || camera.IsFocusingObject(Owner()->Id())) return true;
-    return isShown && !camera.IsBeforeTarget(figure->Position(), !m_isVisible);
+    return camera.IsFocusingObject(m_animation->Owner()->Id()) || camera.IsFocusingObject(Owner()->Id());
 }
 
 void CharacterBaseModel::SampleAnimation(const std::string& clip, float time) {

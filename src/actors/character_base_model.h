@@ -4,6 +4,7 @@
 
 #include "actors/character_animation_state.h"
 #include "actors/character_base_ai.h"
+#include "core/making_way.h"
 #include "core/touchable_object.h"
 
 class CharacterAnim;
@@ -35,8 +36,9 @@ public:
     Ref<CharacterAnim> m_animation;
 
 private:
-    bool IsToBeSeen() const;
+    bool IsLookedAt() const;
 
     bool m_isVisible = true;
+    MakingWay m_makingWay;
     Ref<CharacterBaseAI> m_ai;
 };

@@ -80,7 +80,10 @@ void DummyModel::OnCreate() {
     if (m_lookAt) m_headController = HeadLookController::FitTo(*Owner(), m_lookAt.Get());
 }
 
-void DummyModel::OnLateFrame() { m_animation->Process(Time::Delta()); }
+void DummyModel::OnLateFrame() {
+    m_animation->Process(Time::Delta());
+    m_makingWay.Update(*Owner(), Time::Delta());
+}
 
 void DummyModel::PlayAnimation(State state, bool fade) {
     if (state == State::EyeClose) {

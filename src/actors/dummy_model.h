@@ -6,6 +6,7 @@
 #include "actors/character_animation_state.h"
 #include "actors/character_prop_slot.h"
 #include "core/i_update.h"
+#include "core/making_way.h"
 #include "core/touchable_object.h"
 
 class CharacterAnim;
@@ -52,6 +53,7 @@ private:
     Ref<CharacterBody> m_skin;
     std::function<void()> m_callback;
     CharacterPropSlot::Places m_parts;
+    MakingWay m_makingWay;
 };
 
 // The child among the puppets: it only looks about.

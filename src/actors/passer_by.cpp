@@ -8,7 +8,6 @@
 #include "core/island.h"
 #include "core/sound_manager.h"
 #include "engine/path.h"
-#include "engine/picture/mesh_renderer.h"
 #include "engine/scene_object.h"
 #include "engine/tween.h"
 #include "ui/ui_manager.h"
@@ -24,14 +23,6 @@ void PasserBy::OnEnable() {
     Owner()->SetPosition(m_start);
     Owner()->SetRotation(m_identity);
     StartRoutine(Stay());
-}
-
-// Makes way for whom the player looks at.
-void PasserBy::OnLateFrame() {
-    const bool makesWay = !IsLookedAt() && CameraManager::IsInstaniated() &&
-                          CameraManager::Instance().m_worldCamera->IsBeforeTarget(Owner()->Position(), m_madeWay);
-    if (std::exchange(m_madeWay, makesWay) == makesWay) return;
-    for (auto* part : Owner()->GetAllInChildren<MeshRenderer>(true)) part->SetEnabled(!makesWay);
 }
 
 void PasserBy::OnTouchEvent() {

@@ -19,8 +19,7 @@ class DummyModel;
 class PasserBy : public Component {
 public:
     void OnCreate() override;
-    void OnEnable() override;  // from the beginning
-    void OnLateFrame() override;
+    void OnEnable() override;     // from the beginning
     virtual void OnTouchEvent();  // the camera comes
 
     // Looks that way soon. A direction of length 0 turns nobody.
@@ -43,5 +42,4 @@ protected:
 
 private:
     NavigationPath m_pathCalculator;
-    bool m_madeWay = false;
 };

@@ -1,12 +1,31 @@
 #include "core/clear_view.h"
 
 #include <algorithm>
+#include <array>
+#include <cmath>
 
 #include "core/layers.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/mesh_renderer.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"
+
+namespace {
+constexpr float Depth = 0.25f;  // of somebody's height: what is nearer to them belongs there
+
+// Places all over somebody as the eye sees them. They are round.
+std::array<glm::vec3, 9> PlacesOn(const glm::vec3& eye, const glm::vec3& feet, float height, float edge) {
+    const glm::vec3 across = glm::normalize(glm::vec3(feet.z - eye.z, 0, eye.x - feet.x));
+    std::array<glm::vec3, 9> places;
+    auto next = places.begin();
+    for (const float side : {0.0f, -edge, edge})
+        for (const float above : {0.2f, 0.5f, 0.8f}) {
+            const glm::vec3 inside = feet + (across * side + glm::vec3(0, above, 0)) * height;
+            *next++ = inside + glm::normalize(eye - inside) * ((Depth - std::abs(side) * 0.4f) * height);
+        }
+    return places;
+}
+}  // namespace
 
 Figure Figure::Of(const SceneObject& body) {
     float low = body.Position().y, high = low;
@@ -31,24 +50,58 @@ const SceneObject* WhoIsSeen(const SceneObject* body, const SceneObject* target)
     return !body || !target || target->IsBelow(body) ? body : target->Parent();
 }
 
+void Motion::Note(const glm::vec3& place, float seconds) {
+    constexpr float Fastest = 12;  // who is faster has been put somewhere else
+    const glm::vec3 way = place - m_place.value_or(place);
+    m_place = place;
+    if (seconds <= 0) return;
+    m_velocity = glm::length(way) < Fastest * seconds ? way / seconds : glm::vec3(0);
+}
+
 void ClearView::Update(Camera& camera, const SceneObject* somebody) {
-    constexpr float Seconds = 0.5f, Depth = 0.25f;
+    constexpr float Seconds = 0.5f;
     const auto figureOf = [](const SceneObject* body) { return body ? Figure::Of(*body) : Figure(); };
-    Figure figure = figureOf(m_body.Get());
-    if (figure.height == 0) {  // whoever has their place is seen at once
+    m_figure = figureOf(m_body.Get());
+    if (m_figure.height == 0) {  // whoever has their place is seen at once
         m_body = somebody;
-        figure = figureOf(somebody);
+        m_figure = figureOf(somebody);
     }
+    m_eye = camera.Eye();
+    m_eyesMotion.Note(m_eye, Time::Delta());
+    if (m_body) m_bodysMotion.Note(m_body->Position(), Time::Delta());
+    m_isSeen = somebody && somebody == m_body.Get() && m_figure.height > 0;
     const float change = Time::Delta() / Seconds;
-    m_strength = std::clamp(m_strength + (somebody && somebody == m_body.Get() ? change : -change), 0.0f, 1.0f);
+    m_strength = std::clamp(m_strength + (m_isSeen ? change : -change), 0.0f, 1.0f);
     if (m_strength == 0) m_body = nullptr;
-    if (!m_body || figure.height == 0) return camera.SetClearing({});
+    if (!m_body || m_figure.height == 0) return camera.SetClearing({});
     // The sea would show through a hole in the ground. Others who are still in the picture keep them company; half of
     // somebody would be a strange sight.
     camera.SetClearing({.of = m_body.Get(),
-                        .feet = figure.feet,
-                        .height = figure.height,
-                        .depth = Depth * figure.height,
+                        .feet = m_figure.feet,
+                        .height = m_figure.height,
+                        .depth = Depth * m_figure.height,
                         .whole = 1 << Layers::Inhabitants | 1 << Layers::Ground,
                         .strength = m_strength});
+}
+
+std::optional<float> ClearView::WhenHiddenBy(const SceneObject& other, const glm::vec3& velocity,
+                                             bool hasMadeWay) const {
+    constexpr float Reach = 3;        // from the line between eye and feet to whoever can hide anything
+    constexpr float AirByEye = 0.8f;  // who is nearer crosses the picture in no time
+    constexpr float Edge = 0.2f, EdgeToComeBack = 0.3f;
+    if (!m_isSeen || !m_body || m_body->IsBelow(&other) || other.IsBelow(m_body.Get())) return {};
+    const glm::vec3 way = m_figure.feet - m_eye, aside = other.Position() - m_eye;
+    const float share = glm::clamp(glm::dot(aside, way) / glm::dot(way, way), 0.0f, 1.0f);
+    if (glm::distance(aside, way * share) > Reach) return {};
+    const std::vector<MeshRenderer*> parts = other.GetAllInChildren<MeshRenderer>();
+    for (const float seconds : {0.0f, 0.15f, 0.3f}) {
+        const glm::vec3 eye = m_eye + (m_eyesMotion.Velocity() - velocity) * seconds;
+        const glm::vec3 feet = m_figure.feet + (m_bodysMotion.Velocity() - velocity) * seconds;
+        const auto places = PlacesOn(eye, feet, m_figure.height, hasMadeWay ? EdgeToComeBack : Edge);
+        const auto hides = [&](const MeshRenderer* part) {
+            return part->ItsMesh() && part->HidesAny(eye, places, AirByEye * (1 - share));
+        };
+        if (std::ranges::any_of(parts, hides)) return seconds;
+    }
+    return {};
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include <glm/vec3.hpp>
 
 #include "engine/ref.h"
@@ -23,13 +25,32 @@ struct Figure {
 // and the point.
 const SceneObject* WhoIsSeen(const SceneObject* body, const SceneObject* target);
 
+// How fast something goes, by where it was before.
+class Motion {
+public:
+    void Note(const glm::vec3& place, float seconds);
+    glm::vec3 Velocity() const { return m_velocity; }
+
+private:
+    std::optional<glm::vec3> m_place;
+    glm::vec3 m_velocity{0};
+};
+
 // Whoever is looked at is seen: what stands before them isn't drawn, and comes back when the camera leaves them.
 class ClearView {
 public:
     // Once in each frame, with somebody to look at or nobody.
     void Update(Camera& camera, const SceneObject* somebody);
 
+    // In how many seconds somebody else covers them, with all that they wear; none: not soon. Who is at their edge does
+    // so only if they have made way already, and won't flicker.
+    std::optional<float> WhenHiddenBy(const SceneObject& other, const glm::vec3& velocity, bool hasMadeWay) const;
+
 private:
     Ref<const SceneObject> m_body;
+    Figure m_figure;
+    glm::vec3 m_eye{0};
+    Motion m_eyesMotion, m_bodysMotion;
+    bool m_isSeen = false;
     float m_strength = 0;
 };

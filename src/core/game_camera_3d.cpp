@@ -380,22 +380,6 @@ bool GameCamera3D::IsFocusingObject(int32_t instanceID) const {
     return m_focusTarget && m_focusTarget->Id() == instanceID;
 }
 
-bool GameCamera3D::IsBeforeTarget(const glm::vec3& feet, bool madeWay) const {
-    constexpr glm::vec3 Waist{0, 0.8f, 0};
-    constexpr float Beyond = 0.5f;                               // whoever stands in the target hides it as well
-    constexpr float Beside = 0.7f, Wider = 1.8f, Widest = 1.6f;  // who is nearer fills more of the picture
-    const SceneObject* somebody = WhoIsSeen(m_focusTarget.Get(), m_traceTarget.Get());
-    if (m_mode != Mode::Focus || !somebody) return false;
-    const glm::vec3 eye = Owner()->Position() - Waist, way = somebody->Position() - eye;
-    const float length = std::max(glm::length(way), 0.1f), along = glm::dot(feet - eye, way) / length;
-    if (along >= length + Beyond) return false;
-    const float share = glm::clamp(along / length, 0.0f, 1.0f);
-    const float aside = std::min(Beside + Wider * (1 - share), Widest) + (madeWay ? 0.2f : 0);
-    glm::vec3 gap = feet - eye - way * share;
-    gap.y = std::max(std::abs(gap.y) - Waist.y, 0.0f);  // somebody on a ladder stands behind a head
-    return glm::length(gap) < aside;
-}
-
 bool GameCamera3D::OnTriggerCharacterShowing(const glm::vec3& position) {
     m_point.y = position.y;
     return glm::distance(position, m_point) <= GameDefine::CharacterShowingRadius;

@@ -87,9 +87,7 @@ public:
     // A screen looks closely at something with it, and nothing else may. On the way back it is free again.
     bool IsTaken() const { return (m_mode == Mode::Focus || m_mode == Mode::Fixed) && !IsComingBack(); }
     bool IsFocusingObject(int32_t instanceID) const;
-    // Whether whoever stands there is in the way when it looks closely at something. They aren't drawn then; who has
-    // made way comes back a little later, so as not to flicker.
-    bool IsBeforeTarget(const glm::vec3& feet, bool madeWay) const;
+    const ClearView& ItsClearView() const { return m_clearView; }  // of whom it looks at closely
     bool OnTriggerCharacterShowing(const glm::vec3& position);
 
     void OnCreate() override;

@@ -118,14 +118,7 @@ void WorkerBase::OnHide(Absence begins) {
     ShowModel();
 }
 
-void WorkerBase::OnLateFrame() {
-    if (!CameraManager::IsInstaniated()) return;
-    const bool madeWay = IsAway(Absence::Way);
-    const bool makesWay =
-        !IsLookedAt() && CameraManager::Instance().m_worldCamera->IsBeforeTarget(m_controller->Position(), madeWay);
-    if (makesWay && !madeWay) OnHide(Absence::Way);
-    if (!makesWay && madeWay) OnShow(Absence::Way);
-}
+void WorkerBase::OnLateFrame() { m_makingWay.Update(*m_controller, Time::Delta()); }
 
 void WorkerBase::ShowModel() {
     const bool isShown = m_absences == 0;

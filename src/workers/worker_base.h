@@ -4,6 +4,7 @@
 #include <map>
 
 #include "actors/character_animation_state.h"
+#include "core/making_way.h"
 #include "core/touchable_object.h"
 #include "engine/routine.h"
 #include "engine/world/navigation.h"
@@ -28,9 +29,8 @@ public:
 
     static const std::map<int32_t, int32_t> WorkerPartIDs;  // the hats that they wear at rest
 
-    // What takes them away from their work, or out of the picture of somebody else. They are seen when none of it does,
-    // and a show or the counter ends a rest.
-    enum class Absence : uint8_t { Show = 1, Rest = 2, Counter = 4, Way = 8 };
+    // What takes them away from their work. They are seen when none of it does, and a show or the counter ends a rest.
+    enum class Absence : uint8_t { Show = 1, Rest = 2, Counter = 4 };
     void OnShow(Absence ended = Absence::Show);
     void OnHide(Absence begins = Absence::Show);
 
@@ -77,7 +77,6 @@ private:
     void GetUp();
     void EndRest();
     void ShowModel();
-    bool IsAway(Absence why) const { return (m_absences & static_cast<uint8_t>(why)) != 0; }
     bool Face(const glm::vec3& toward);
 
     std::deque<glm::vec3> m_navigation;
@@ -86,4 +85,5 @@ private:
     Ref<DummyModel> m_dummy;  // who rests
     RoutineHandle m_rest;
     uint8_t m_absences = 0;
+    MakingWay m_makingWay;
 };

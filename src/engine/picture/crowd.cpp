@@ -51,7 +51,7 @@ void Crowd::DropUnownedMeshes() {
 
 bool Crowd::IsStill(const MeshRenderer& renderer) const {
     constexpr int Rest = 10;  // frames; what moves in steps doesn't count as still between them
-    return renderer.m_joints.empty() && renderer.m_sway <= 0 && !renderer.m_pulled &&
+    return renderer.m_joints.empty() && renderer.m_sway <= 0 && renderer.m_opacity == 1 && !renderer.m_pulled &&
            renderer.m_weights == renderer.m_shownWeights && m_frame - renderer.m_movedAt > Rest;
 }
 
@@ -72,6 +72,7 @@ void Crowd::Gather(float halfHeight, bool isFine, float lampGlow) {
     m_candidates.clear();
     m_instances.clear();
     m_table.clear();
+    m_opacities.clear();
     const Camera* main = Camera::Main();
     const glm::vec3 eye = main ? main->Eye() : glm::vec3(0);
     const float zoom = main ? main->Projection()[1][1] : 1;
@@ -90,7 +91,9 @@ void Crowd::Gather(float halfHeight, bool isFine, float lampGlow) {
         return detail;
     };
     for (MeshRenderer* renderer : MeshRenderer::All()) {
-        if (!renderer->m_mesh || renderer->m_mesh->indices.empty()) continue;
+        if (!renderer->m_mesh || renderer->m_mesh->indices.empty() || renderer->m_opacity <= 0) continue;
+        if (renderer->m_opacity < 1 && std::ranges::find(m_opacities, renderer->m_opacity) == m_opacities.end())
+            m_opacities.push_back(renderer->m_opacity);
         const MeshRenderer::Ball ball = renderer->Around();
         if (const glm::mat4 place = renderer->Owner()->ToWorld(); place != renderer->m_shownPlace) {
             renderer->m_shownPlace = place;
@@ -131,10 +134,18 @@ Crowd::Batch Crowd::Begin(const Candidate& candidate, For what) const {
     return {mesh, forms, candidate.isMirrored, candidate.radius, m_instances.size(), 0};
 }
 
-Crowd::Pass Crowd::Choose(const std::function<bool(const Candidate&)>& isChosen, For what) {
+Crowd::Pass Crowd::Choose(const Choice& isChosen, For what) { return Choose(isChosen, 1, what); }
+
+std::vector<Crowd::Fading> Crowd::ChooseFading(const Choice& isChosen, For what) {
+    std::vector<Fading> all;
+    for (const float opacity : m_opacities) all.push_back({opacity, Choose(isChosen, opacity, what)});
+    return all;
+}
+
+Crowd::Pass Crowd::Choose(const Choice& isChosen, float opacity, For what) {
     Pass pass;
     for (Candidate& candidate : m_candidates) {
-        if (!isChosen(candidate)) continue;
+        if (candidate.renderer->Opacity() != opacity || !isChosen(candidate)) continue;
         Prepare(candidate);
         if (candidate.joined >= 0) {
             pass.joined.push_back(candidate.joined);

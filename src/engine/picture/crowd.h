@@ -44,9 +44,15 @@ public:
         size_t first;
         size_t count;
     };
+    // What is drawn in one go. What fades has passes of its own.
     struct Pass {
         std::vector<Batch> batches;
         std::vector<int> joined;  // still shapes
+    };
+    // What is there only in part.
+    struct Fading {
+        float opacity;
+        Pass pass;
     };
     struct Outlined {
         const MeshRenderer* renderer;
@@ -61,7 +67,9 @@ public:
     std::span<const Candidate> Candidates() const { return m_candidates; }
 
     enum class For : uint8_t { Picture, Shadow };
-    Pass Choose(const std::function<bool(const Candidate&)>& isChosen, For what = For::Picture);
+    using Choice = std::function<bool(const Candidate&)>;
+    Pass Choose(const Choice& isChosen, For what = For::Picture);
+    std::vector<Fading> ChooseFading(const Choice& isChosen, For what = For::Picture);
     std::vector<Outlined> ChooseOutlined(uint32_t layers);
     // Now that all are chosen, they can be drawn.
     void Upload();
@@ -92,6 +100,7 @@ private:
     };
 
     void DropUnownedMeshes();
+    Pass Choose(const Choice& isChosen, float opacity, For what);
     bool IsStill(const MeshRenderer& renderer) const;
     int Join(MeshRenderer& renderer);
     const MeshOnDevice* OnDevice(MeshRenderer& renderer, Detail detail);
@@ -105,6 +114,7 @@ private:
     std::vector<Candidate> m_candidates;
     std::vector<MeshInstance> m_instances;
     std::vector<glm::vec4> m_table;
+    std::vector<float> m_opacities;  // of all that fades
     int64_t m_frame = 0;
     int m_drops = 0;
     float m_lampGlow = 0;

@@ -47,6 +47,21 @@ glm::mat4 MeshRenderer::MeshToWorld() const {
     return m_joints[0]->ToWorld() * (*m_toJoint)[0];
 }
 
+bool MeshRenderer::HidesAny(const glm::vec3& eye, std::span<const glm::vec3> places, float air) const {
+    const glm::mat4 toMesh = glm::inverse(MeshToWorld());
+    const glm::vec3 middle = (m_mesh->low + m_mesh->high) * 0.5f;
+    const glm::vec3 half = (m_mesh->high - m_mesh->low) * 0.5f + air * glm::length(glm::vec3(toMesh[0])) + 1e-3f;
+    const auto toBall = [&](const glm::vec3& place) {
+        return (glm::vec3(toMesh * glm::vec4(place, 1)) - middle) / half;
+    };
+    const glm::vec3 start = toBall(eye);
+    return std::ranges::any_of(places, [&](const glm::vec3& place) {
+        const glm::vec3 way = toBall(place) - start;
+        const float share = glm::clamp(-glm::dot(start, way) / std::max(glm::dot(way, way), 1e-6f), 0.0f, 1.0f);
+        return glm::length(start + way * share) < 1;
+    });
+}
+
 MeshRenderer::Ball MeshRenderer::Around() const {
     const glm::mat4 toWorld = MeshToWorld();
     const glm::vec3 middle = (m_mesh->low + m_mesh->high) * 0.5f;

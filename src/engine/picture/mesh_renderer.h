@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <span>
 #include <string_view>
 #include <vector>
 
@@ -41,10 +42,16 @@ public:
         float lowest = 0;  // height of its lowest point
     };
     Ball Around() const;
+    // Whether it stands between an eye and any of those places, with so much air around it. It counts as being as round
+    // as its box allows.
+    bool HidesAny(const glm::vec3& eye, std::span<const glm::vec3> places, float air) const;
 
     void SetSway(float metres) { m_sway = metres; }
     // How deep shadows are on it, from 0 to 1.
     void SetShade(float shade) { m_shade = shade; }
+    // How much of it there is, from 0, nothing, to 1: for what comes and goes softly, with its shadow and its outline.
+    void SetOpacity(float opacity) { m_opacity = opacity; }
+    float Opacity() const { return m_opacity; }
     bool CastsShadow() const { return m_castsShadow; }
     void SetCastsShadow(bool casts) { m_castsShadow = casts; }
 
@@ -71,6 +78,7 @@ private:
 
     float m_sway = 0;
     float m_shade = 1;
+    float m_opacity = 1;
     bool m_castsShadow = true;
     glm::vec4 m_outline{1};
     float m_outlineWidth = 0;

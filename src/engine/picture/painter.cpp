@@ -195,14 +195,17 @@ Painter::View Painter::LookThrough(const Camera& camera, glm::vec2 size) {
     const Frustum frustum(view.toClip);
     const Camera::Clearing& clearing = camera.ItsClearing();
     const bool clears = clearing.strength > 0;
+    const auto isSeen = [&](const Crowd::Candidate& candidate) {
+        return (camera.Layers() >> candidate.layer & 1) && frustum.Touches(candidate.middle, candidate.radius);
+    };
     const auto choose = [&](bool isWhole) {
         return m_crowd.Choose([&, isWhole](const Crowd::Candidate& candidate) {
-            return (camera.Layers() >> candidate.layer & 1) && frustum.Touches(candidate.middle, candidate.radius) &&
-                   isWhole == (clears && clearing.LeavesWhole(*candidate.renderer->Owner()));
+            return isSeen(candidate) && isWhole == (clears && clearing.LeavesWhole(*candidate.renderer->Owner()));
         });
     };
     view.pass = choose(false);
     if (clears) view.whole = choose(true);
+    view.fading = m_crowd.ChooseFading(isSeen);
     std::ranges::sort(view.pass.batches, {}, &Crowd::Batch::radius);
     if (camera.ShowsOutlines()) view.outlined = m_crowd.ChooseOutlined(camera.Layers());
     return view;
@@ -270,16 +273,16 @@ void Painter::FitShadow(const View& view) {
         if (direction.y < 0) way = std::min(way, std::max(0.0f, (lowest - candidate.middle.y) / direction.y));
         return seen.Touches(candidate.middle, candidate.middle + direction * way, candidate.radius + Around);
     };
-    const auto choose = [&](bool isStill) {
-        const auto casts = [&](const Crowd::Candidate& candidate) {
+    const auto casts = [&](bool isStill) {
+        return [&, isStill](const Crowd::Candidate& candidate) {
             return candidate.isStill == isStill && candidate.renderer->CastsShadow() &&
                    (view.camera->Layers() >> candidate.layer & 1) &&
                    frustum.Touches(candidate.middle, candidate.radius) && isSeen(candidate);
         };
-        return m_crowd.Choose(casts, Crowd::For::Shadow);
     };
-    m_movingPass = choose(false);
-    m_stillPass = choose(true);
+    m_movingPass = m_crowd.Choose(casts(false), Crowd::For::Shadow);
+    m_stillPass = m_crowd.Choose(casts(true), Crowd::For::Shadow);
+    m_fadingPasses = m_crowd.ChooseFading(casts(false), Crowd::For::Shadow);
     m_nextCast = {toClip, point, sun->Shadow()};
 }
 
@@ -319,14 +322,18 @@ void Painter::DrawShadow(bool keepsStill) {
         DrawShadowsOf(m_stillPass);
     }
     DrawShadowsOf(m_movingPass);
+    for (const Crowd::Fading& fading : m_fadingPasses) DrawShadowsOf(fading.pass, fading.opacity);
 }
 
-void Painter::DrawShadowsOf(const Crowd::Pass& pass) {
+void Painter::DrawShadowsOf(const Crowd::Pass& pass, float opacity) {
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 4);
     m_crowd.Sift(pass, {.toClip = m_cast.toClip, .size = glm::ivec2(m_shadowSize), .needsShape = true});
-    m_crowd.Draw(pass, MeshOnDevice::Part::OpaqueShape, PainterShaders::Shadow, 0,
-                 [&](Shader& shader) { shader.Set("uToClip", m_cast.toClip); });
+    m_crowd.Draw(pass, MeshOnDevice::Part::OpaqueShape, PainterShaders::Shadow, opacity < 1 ? +Form::Clears : 0,
+                 [&](Shader& shader) {
+                     shader.Set("uToClip", m_cast.toClip);
+                     if (opacity < 1) SetFading(shader, opacity);
+                 });
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
@@ -470,7 +477,8 @@ void Painter::SetLight(Shader& shader, const View& view) {
     shader.Set("uShadowAside", m_cast.point * 1.6f);
 }
 
-void Painter::SetClearing(Shader& shader, const View& view) {
+void Painter::SetClearing(Shader& shader, const View& view, float opacity) {
+    if (opacity < 1) return SetFading(shader, opacity);
     const Camera::Clearing& clearing = view.camera->ItsClearing();
     const glm::vec3 middle = clearing.Middle();
     const glm::vec4 place = view.toClip * glm::vec4(middle, 1);
@@ -482,6 +490,14 @@ void Painter::SetClearing(Shader& shader, const View& view) {
     shader.Set("uClearingDepth", end.z / end.w * 0.5f + 0.5f);
     shader.Set("uClearingFeet", -clearing.height / 2 / clearing.HalfSize());
     shader.Set("uClearingStrength", clearing.strength);
+}
+
+// As a clearing that is everywhere.
+void Painter::SetFading(Shader& shader, float opacity) {
+    shader.Set("uClearing", glm::vec4(0));
+    shader.Set("uClearingDepth", 2.0f);
+    shader.Set("uClearingFeet", -1.0f);
+    shader.Set("uClearingStrength", 1 - opacity);
 }
 
 void Painter::Draw(const View& view, const Surface& surface) {
@@ -511,7 +527,7 @@ void Painter::Draw(const View& view, const Surface& surface) {
                                (sun && sun->Ripples().x > 0 ? Form::Ripples : 0) |
                                (camera.DepthOfField().blur > 0 ? Form::Blurs : 0);
         const bool clears = camera.ItsClearing().strength > 0;
-        const auto drawPass = [&](const Crowd::Pass& pass, unsigned more) {
+        const auto drawPass = [&](const Crowd::Pass& pass, unsigned more, float opacity = 1) {
             m_crowd.Draw(pass, part, PainterShaders::Object, forms | more, [&](Shader& shader) {
                 SetLight(shader, view);
                 shader.Set("uWater",
@@ -523,7 +539,7 @@ void Painter::Draw(const View& view, const Surface& surface) {
                 shader.Set("uLamplight", 4);
                 shader.Set("uLampArea", m_lampArea);
                 shader.Set("uLampColour", LampColour * LampColour * view.light.lamps);
-                if (more) SetClearing(shader, view);
+                if (more) SetClearing(shader, view, opacity);
             });
         };
         const StillShapes::Look look{.toClip = view.toClip, .size = view.size, .isFine = m_samples > 1};
@@ -539,6 +555,7 @@ void Painter::Draw(const View& view, const Surface& surface) {
         }
         drawPass(view.pass, clears ? +Form::Clears : 0);
         if (isSeenThrough) drawWhole();
+        for (const Crowd::Fading& fading : view.fading) drawPass(fading.pass, Form::Clears, fading.opacity);
     };
     drawObjects(MeshOnDevice::Part::Opaque);
 
@@ -587,13 +604,15 @@ void Painter::DrawOutlines(const View& view, glm::vec2 size) {
     if (view.outlined.empty()) return;
     const Camera::Clearing& clearing = view.camera->ItsClearing();
     const auto draw = [&](const Crowd::Outlined& outlined, glm::vec2 aside) {
-        const bool clears = clearing.strength > 0 && !clearing.LeavesWhole(*outlined.renderer->Owner());
+        const float opacity = outlined.renderer->Opacity();
+        const bool clears =
+            opacity < 1 || (clearing.strength > 0 && !clearing.LeavesWhole(*outlined.renderer->Owner()));
         m_crowd.Draw({{outlined.batch}, {}}, MeshOnDevice::Part::All, PainterShaders::Outline,
                      clears ? +Form::Clears : 0, [&](Shader& shader) {
                          shader.Set("uToClip", view.toClip);
                          shader.Set("uColour", outlined.renderer->m_outline);
                          shader.Set("uAside", aside);
-                         if (clears) SetClearing(shader, view);
+                         if (clears) SetClearing(shader, view, opacity);
                      });
     };
     glEnable(GL_STENCIL_TEST);

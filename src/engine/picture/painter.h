@@ -64,6 +64,7 @@ private:
         SceneLight light;
         Crowd::Pass pass = {};
         Crowd::Pass whole = {};  // of which nothing is cleared away
+        std::vector<Crowd::Fading> fading = {};
         std::vector<Crowd::Outlined> outlined = {};
     };
 
@@ -73,7 +74,7 @@ private:
     void FitShore(const Camera& camera);
     void Draw(const Maps& maps);
     void DrawShadow(bool keepsStill);
-    void DrawShadowsOf(const Crowd::Pass& pass);
+    void DrawShadowsOf(const Crowd::Pass& pass, float opacity = 1);
     bool HasStillShadows();
     void DrawShore();
     void Draw(const View& view, const Surface& surface);
@@ -93,7 +94,8 @@ private:
     void ShowOnTexture(const Camera& camera);
     static SceneLight LightFor(const Camera& camera);
     void SetLight(Shader& shader, const View& view);
-    void SetClearing(Shader& shader, const View& view);
+    static void SetClearing(Shader& shader, const View& view, float opacity);
+    static void SetFading(Shader& shader, float opacity);
 
     Picture::Statistics m_counted;
     Crowd m_crowd;
@@ -128,7 +130,8 @@ private:
     ShadowMap m_cast;          // what m_shadow holds
     ShadowMap m_nextCast;      // what it is going to hold:
     Crowd::Pass m_movingPass;  // what casts shadows and moves,
-    Crowd::Pass m_stillPass;   // and what doesn't
+    Crowd::Pass m_stillPass;   // what doesn't,
+    std::vector<Crowd::Fading> m_fadingPasses;
     std::vector<StillThing> m_stillThings;
     std::vector<int> m_stillJoined;
     int m_stillVersion = 0;

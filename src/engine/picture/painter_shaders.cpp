@@ -685,7 +685,7 @@ Shader& PainterShaders::Object(unsigned forms) {
     return shader(forms);
 }
 Shader& PainterShaders::Shadow(unsigned forms) {
-    static Formed shader(s_plainVertex, "void main() {}");
+    static Formed shader(s_plainVertex, s_clearing + "void main() { Clear(); }");
     return shader(forms);
 }
 Shader& PainterShaders::Shore(unsigned forms) {

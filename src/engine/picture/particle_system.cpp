@@ -72,7 +72,8 @@ void ParticleSystem::Collect(std::vector<Particle>& particles) const {
         particle.size = glm::mix(m_size.x, m_size.y, chance.Next()) * glm::mix(1.0f, m_grow, share);
         particle.colour = m_colours.empty() ? glm::vec4(1) : m_colours[static_cast<size_t>(index) % m_colours.size()];
         // They come and go softly; foam takes its time.
-        particle.colour.a *= inside * std::min({1.0f, share * 8, (1 - share) * (m_shape == Shape::Foam ? 1.2f : 4.0f)});
+        particle.colour.a *=
+            m_opacity * inside * std::min({1.0f, share * 8, (1 - share) * (m_shape == Shape::Foam ? 1.2f : 4.0f)});
         particle.turn = phase + m_spin * age * (chance.Next() < 0.5f ? -1.0f : 1.0f);
         particles.push_back(particle);
     };

@@ -39,6 +39,9 @@ public:
     bool IsEndless() const { return m_duration <= 0; }
     bool IsOver() const { return m_duration > 0 && m_age > m_duration + m_life; }
 
+    // How much of them there is, from 0, nothing, to 1: they come and go with whom they belong to.
+    void SetOpacity(float opacity) { m_opacity = opacity; }
+
     Shape ItsShape() const { return m_shape; }
     const ParticleStage* Stage() const;  // none: they are in the world
     // Adds those in the air now.
@@ -67,5 +70,6 @@ private:
     glm::vec2 m_size{0.1f, 0.1f};  // from, to
     float m_grow = 1;              // how much of its size it has gained at its end; 0 shrinks it away
     std::vector<glm::vec4> m_colours;
+    float m_opacity = 1;
     double m_age = 0;
 };

@@ -13,6 +13,8 @@
 #include "common/account/new_account.h"
 #include "common/wire/user_account.h"
 #include "core/camera_manager.h"
+#include "core/layers.h"
+#include "engine/picture/mesh_renderer.h"
 #include "net/web_request_manager.h"
 #include "player/character_container.h"
 #include "player/child_container.h"
@@ -68,30 +70,43 @@ TEST_F(CharacterManagerTest, EverybodyIsThereAndTheFirstResidentHasAFriend) {
         << "nobody comes twice";
 }
 
-TEST_F(CharacterManagerTest, NobodyStandsBeforeWhomThePlayerLooksAt) {
+TEST_F(CharacterManagerTest, OnlyWhoHidesWhomThePlayerLooksAtMakesWayAndSoftly) {
+    constexpr glm::vec3 Before{0, 0.2f, 2.5f}, Behind{0.45f, 0, -0.4f}, Beside{1, 0, 0.3f}, Touching{0.1f, 0, 0.5f};
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     SceneObject* resident = First()->Owner();
     auto* chick = Everybody().Get<NpcBaseModel>(First()->m_friendKey);
-    const glm::vec3 feet = resident->Position(), eye = feet + glm::vec3(0, 2, 6);
-    const auto isSeen = [&](const glm::vec3& aside) {
-        chick->Owner()->SetPosition(feet + aside);
-        chick->Process(0);
-        return chick->IsShow();
+    const glm::vec3 feet = resident->Position();
+    const auto stand = [&](const glm::vec3& aside, float seconds) {
+        std::vector<float> seen;
+        for (float passed = 0; passed < seconds; passed += 1 / 30.0f) {
+            resident->SetPosition(feet);
+            chick->Owner()->SetPosition(feet + aside);
+            World::Frame(1 / 30.0);
+            chick->Process(1 / 30.0f);
+            seen.push_back(chick->GetInChildren<MeshRenderer>()->Opacity());
+        }
+        return seen;
     };
-    const auto look = [&](SceneObject* target) {
-        camera.OnFocusing(target, 2, 11, target, false, true);
-        camera.Owner()->SetPosition(eye);
+    camera.OnFocusing(resident, 2, 11, resident, false, true);
+    camera.Owner()->SetPosition(feet + glm::vec3(0, 1, 6));
+    EXPECT_THAT(stand(Behind, 1), testing::Each(1)) << "company is welcome";
+    EXPECT_THAT(stand(Beside, 1), testing::Each(1));
+    const auto steps = [](const std::vector<float>& seen) {
+        return std::ranges::count_if(seen, [](float part) { return part > 0 && part < 1; });
     };
-    const glm::vec3 between{0, 0.5f, 3};
-    EXPECT_TRUE(isSeen(between));
-    look(resident);
-    EXPECT_FALSE(isSeen(between));
-    EXPECT_FALSE(isSeen(between + glm::vec3(1.4f, 0, 0))) << "so near the lens they would fill the picture";
-    EXPECT_TRUE(isSeen(between + glm::vec3(2.1f, 0, 0)));
-    EXPECT_TRUE(isSeen({0.8f, 0, 0.2f})) << "company is welcome";
-    EXPECT_FALSE(isSeen({0.1f, 0, 0}));
-    look(nullptr);
-    EXPECT_TRUE(isSeen(between));
+    for (const glm::vec3& place : {Before, Touching}) {
+        const std::vector<float> goes = stand(place, 1);
+        EXPECT_EQ(goes.back(), 0);
+        EXPECT_GE(steps(goes), 2);
+        EXPECT_EQ(chick->Owner()->Layer(), Layers::Unseen) << "a finger reaches whoever is behind";
+        const std::vector<float> comes = stand(Behind + Beside, 1);
+        EXPECT_EQ(comes.back(), 1);
+        EXPECT_GT(steps(comes), 5);
+    }
+    EXPECT_EQ(stand(Before, 1).back(), 0);
+    camera.OnFocusing(nullptr, 0, 0);
+    EXPECT_EQ(stand(Before, 1).back(), 1);
+    EXPECT_EQ(chick->Owner()->Layer(), Layers::Inhabitants);
 }
 
 TEST_F(CharacterManagerTest, NobodyStandsInsideSomebodyElse) {

@@ -411,6 +411,32 @@ TEST_F(PictureOnScreenTest, NothingHidesWhomTheCameraKeepsTheViewOf) {
     EXPECT_FALSE(sees(Belly)) << "they hold it";
 }
 
+TEST_F(PictureOnScreenTest, WhatFadesGoesLittleByLittleWithItsOutline) {
+    SceneObject* eye = SceneObject::Create("Eye");
+    eye->SetPosition({0, 3, 0});
+    eye->SetRotation(glm::angleAxis(glm::half_pi<float>(), glm::vec3(1, 0, 0)));
+    eye->Add<Camera>();
+    auto* card = Paper(1, {0, 0, 0}, 255)->Get<MeshRenderer>();
+    card->SetOutline({1, 1, 1, 1}, 20);
+    const auto brightness = [] {
+        const Pixels seen = Device::Capture();
+        double sum = 0;
+        for (const glm::u8vec4& each : seen.colours) sum += each.g;
+        return sum;
+    };
+    for (const int frames : {1, 30}) {  // also when it has come to rest
+        card->SetOpacity(1);
+        for (int i = 0; i < frames; ++i) Frame(), Picture::Draw();
+        const double whole = brightness();
+        card->SetOpacity(0);
+        const double nothing = brightness();
+        for (const float opacity : {0.25f, 0.5f, 0.75f}) {
+            card->SetOpacity(opacity);
+            EXPECT_NEAR((brightness() - nothing) / (whole - nothing), opacity, 0.07f);
+        }
+    }
+}
+
 TEST_F(PictureOnScreenTest, ParticlesFlyOverTheirCanvas) {
     SceneObject* button = Square<RoundedRectangle>("center").Owner();
     button->Get<RoundedRectangle>()->SetColor({0, 0, 1, 1});
