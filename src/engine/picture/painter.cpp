@@ -194,17 +194,18 @@ Painter::View Painter::LookThrough(const Camera& camera, glm::vec2 size) {
               .light = LightFor(camera)};
     const Frustum frustum(view.toClip);
     const Camera::Clearing& clearing = camera.ItsClearing();
-    const bool clears = clearing.strength > 0;
+    view.clears =
+        clearing.strength > 0 && (view.toClip * glm::vec4(clearing.Middle(), 1)).w > clearing.depth;  // how far ahead
     const auto isSeen = [&](const Crowd::Candidate& candidate) {
         return (camera.Layers() >> candidate.layer & 1) && frustum.Touches(candidate.middle, candidate.radius);
     };
     const auto choose = [&](bool isWhole) {
         return m_crowd.Choose([&, isWhole](const Crowd::Candidate& candidate) {
-            return isSeen(candidate) && isWhole == (clears && clearing.LeavesWhole(*candidate.renderer->Owner()));
+            return isSeen(candidate) && isWhole == (view.clears && clearing.LeavesWhole(*candidate.renderer->Owner()));
         });
     };
     view.pass = choose(false);
-    if (clears) view.whole = choose(true);
+    if (view.clears) view.whole = choose(true);
     view.fading = m_crowd.ChooseFading(isSeen);
     std::ranges::sort(view.pass.batches, {}, &Crowd::Batch::radius);
     if (camera.ShowsOutlines()) view.outlined = m_crowd.ChooseOutlined(camera.Layers());
@@ -526,7 +527,6 @@ void Painter::Draw(const View& view, const Surface& surface) {
                                (isSeenThrough ? Form::SeenThrough : 0) |
                                (sun && sun->Ripples().x > 0 ? Form::Ripples : 0) |
                                (camera.DepthOfField().blur > 0 ? Form::Blurs : 0);
-        const bool clears = camera.ItsClearing().strength > 0;
         const auto drawPass = [&](const Crowd::Pass& pass, unsigned more, float opacity = 1) {
             m_crowd.Draw(pass, part, PainterShaders::Object, forms | more, [&](Shader& shader) {
                 SetLight(shader, view);
@@ -545,7 +545,7 @@ void Painter::Draw(const View& view, const Surface& surface) {
         const StillShapes::Look look{.toClip = view.toClip, .size = view.size, .isFine = m_samples > 1};
         // Each has its own still shapes, and finding them takes longer for the others than for these.
         const auto drawWhole = [&] {
-            if (!clears) return;
+            if (!view.clears) return;
             m_crowd.Sift(view.whole, look);
             drawPass(view.whole, 0);
         };
@@ -553,7 +553,7 @@ void Painter::Draw(const View& view, const Surface& surface) {
             drawWhole();
             m_crowd.Sift(view.pass, look);
         }
-        drawPass(view.pass, clears ? +Form::Clears : 0);
+        drawPass(view.pass, view.clears ? +Form::Clears : 0);
         if (isSeenThrough) drawWhole();
         for (const Crowd::Fading& fading : view.fading) drawPass(fading.pass, Form::Clears, fading.opacity);
     };
@@ -605,8 +605,7 @@ void Painter::DrawOutlines(const View& view, glm::vec2 size) {
     const Camera::Clearing& clearing = view.camera->ItsClearing();
     const auto draw = [&](const Crowd::Outlined& outlined, glm::vec2 aside) {
         const float opacity = outlined.renderer->Opacity();
-        const bool clears =
-            opacity < 1 || (clearing.strength > 0 && !clearing.LeavesWhole(*outlined.renderer->Owner()));
+        const bool clears = opacity < 1 || (view.clears && !clearing.LeavesWhole(*outlined.renderer->Owner()));
         m_crowd.Draw({{outlined.batch}, {}}, MeshOnDevice::Part::All, PainterShaders::Outline,
                      clears ? +Form::Clears : 0, [&](Shader& shader) {
                          shader.Set("uToClip", view.toClip);

@@ -62,6 +62,7 @@ private:
         glm::ivec2 size;
         glm::vec3 eye;
         SceneLight light;
+        bool clears = false;  // the camera's clearing lies before it
         Crowd::Pass pass = {};
         Crowd::Pass whole = {};  // of which nothing is cleared away
         std::vector<Crowd::Fading> fading = {};

@@ -409,6 +409,13 @@ TEST_F(PictureOnScreenTest, NothingHidesWhomTheCameraKeepsTheViewOf) {
     camera->SetClearing({.feet = {0, 0, 0}, .height = 1, .depth = 0.5f, .strength = 1});
     wall->SetPosition({0, 0.5f, -0.3f});
     EXPECT_FALSE(sees(Belly)) << "they hold it";
+
+    camera->SetClearing({});
+    const std::vector<glm::u8vec4> whole = Device::Capture().colours;
+    for (const float behind : {-6.2f, -9.0f}) {
+        camera->SetClearing({.feet = {0, 0, behind}, .height = 1, .depth = 0.5f, .strength = 1});
+        EXPECT_EQ(Device::Capture().colours, whole) << "the eye has passed whom it was about";
+    }
 }
 
 TEST_F(PictureOnScreenTest, WhatFadesGoesLittleByLittleWithItsOutline) {
