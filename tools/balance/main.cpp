@@ -117,15 +117,9 @@ public:
         return std::max(longest, std::floor(m_time / DaySeconds) + 1 - next);
     }
     // Days from one level of the whale to the next, and to the end.
-    double LongestGrowth() const {
-        double last = 1, longest = 0;
-        for (const News& each : m_news) {
-            if (each.kind != News::Whale) continue;
-            longest = std::max(longest, DayOf(each) - last);
-            last = DayOf(each);
-        }
-        return std::max(longest, Days - last);
-    }
+    double LongestGrowth() const { return LongestBetween({News::Whale}); }
+    // Days from one new house, face or piece of land to the next, and to the end.
+    double LongestSameness() const { return LongestBetween({News::Building, News::Resident, News::Land}); }
     double DaysWithoutLessons() const { return m_daysWithoutLessons; }
     double DayOfLastBuilding() const { return DayOfLast(News::Building); }
     double DayOfLastResident() const { return DayOfLast(News::Resident); }
@@ -160,7 +154,7 @@ public:
 
 private:
     struct News {
-        enum Kind { Building, Whale, Resident, Grade } kind;
+        enum Kind { Building, Whale, Land, Resident, Grade } kind;
         double time, played;
     };
 
@@ -179,6 +173,15 @@ private:
         ServerSyncTime::Instance().Set(m_begin.AddSeconds(time));
     }
     static double DayOf(const News& news) { return std::floor(news.time / DaySeconds) + 1; }
+    double LongestBetween(std::initializer_list<News::Kind> kinds) const {
+        double last = 1, longest = 0;
+        for (const News& each : m_news) {
+            if (std::ranges::find(kinds, each.kind) == kinds.end()) continue;
+            longest = std::max(longest, DayOf(each) - last);
+            last = DayOf(each);
+        }
+        return std::max(longest, Days - last);
+    }
     double DayOfLast(News::Kind kind) const {
         double day = 0;
         for (const News& each : m_news)
@@ -292,6 +295,8 @@ private:
         if (!price || !Pay(price->NextLevelRequiredItemID, price->NextLevelRequiredBaseValue)) return false;
         ++UserData::Level;
         Note(News::Whale);
+        const auto* grown = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
+        if (grown && !grown->LandMark.empty()) Note(News::Land);
         return true;
     }
     bool Teach() {  // all that there is water for
@@ -403,6 +408,7 @@ int main(int count, char**) {
     Row rows[]{{"minutes without a building or a level of the whale, hour 1", 6},
                {"days in a row without anything new", 1},
                {"days between two levels of the whale", 9},
+               {"days between two new houses, residents or lands", 9},
                {"visits without anything to buy", 0},
                {"days on which no worker has a level left to learn", 0},
                {"the best house's part of the income from the second week on, in %", 20},
@@ -428,6 +434,7 @@ int main(int count, char**) {
         const double found[]{life.LongestWait(),
                              life.LongestBoredom(),
                              life.LongestGrowth(),
+                             life.LongestSameness(),
                              life.EmptyVisits(),
                              life.DaysWithoutLessons(),
                              share,
