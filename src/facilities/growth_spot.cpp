@@ -189,8 +189,10 @@ Routine GrowthSpot::ComeOut() {
 
 void GrowthSpot::Introduce() const {
     const CharacterData& data = *dynamic_cast<CharacterModel&>(*m_newOne).m_data;
-    UIManager::Instance().ShowUI<UICharacterGrowthUpComplete>(
-        {.m_characterID = data.Data->Key(), .m_nickname = data.m_nickName, .m_packageID = m_packageID});
+    UIManager::Instance().ShowUI<UICharacterGrowthUpComplete>({.m_characterID = data.Data->Key(),
+                                                               .m_skinID = data.m_skinID,
+                                                               .m_nickname = data.m_nickName,
+                                                               .m_packageID = m_packageID});
 }
 
 void GrowthSpot::PutOnLane() {

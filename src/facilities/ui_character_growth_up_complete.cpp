@@ -24,7 +24,7 @@ void UICharacterGrowthUpCompleteSlot::SetItem(int32_t itemID, const std::string&
 }
 
 UICharacterGrowthUpComplete::UIArgument UICharacterGrowthUpComplete::Sample() {
-    return {.m_characterID = 1001, .m_nickname = "Marshmallowy", .m_packageID = 9106};
+    return {.m_characterID = 1001, .m_skinID = 2111005, .m_nickname = "Marshmallowy", .m_packageID = 9106};
 }
 
 void UICharacterGrowthUpComplete::OnCreate() {
@@ -38,6 +38,13 @@ void UICharacterGrowthUpComplete::OnShow() {
     if (!news) return;
     if (const auto* row = TableDataManager::GetData<DSCharacter>(news->m_characterID))
         SetIcon("CharacterIcon", row->Icon);
+    // The picture is of their whole kind; they may wear another colour.
+    const auto* color = RowOf<DSItem>(news->m_skinID);
+    SetActive("ColorPlace", color != nullptr);
+    if (color) {
+        SetItemIcon("Color", color->Key());
+        GetImage("Color")->SetColor(ItemData::GetIconColor(*color));
+    }
     SetText("DescText", GameUtil::Format(Text(GrownUpText), news->m_nickname));
     SetRewards(news->m_packageID);
 }

@@ -13,7 +13,7 @@ public:
 class UICharacterGrowthUpComplete : public UIBase {
 public:
     struct UIArgument : Argument {
-        int32_t m_characterID = 0;
+        int32_t m_characterID = 0, m_skinID = 0;
         std::string m_nickname;
         int32_t m_packageID = 0;
     };

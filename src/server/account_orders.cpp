@@ -14,11 +14,13 @@
 #include "common/game_util.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/facility_rows.h"
+#include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "engine/words.h"
 #include "server/flip_cards.h"
+#include "server/fresh_colour.h"
 #include "server/letters.h"
 #include "server/server_steps.h"
 
@@ -108,17 +110,24 @@ std::string ReachQuests(Words words, Player& player, DateTime /*now*/) {
     return {};
 }
 
-// More of the same kinds and colours as those who are there.
+// More of each kind, dressed as whoever grows up.
 std::string SetResidents(Words words, Player& player, DateTime /*now*/) {
-    constexpr size_t Most = 60;
     auto& residents = player.account.userCharacter;
+    const auto& kinds = TableDataManager::TableOf<DSCharacter>();
+    const auto room = [&residents](const DSCharacter& kind) {
+        return kind.MaxCount - std::ranges::count(residents, kind.Key(), &ServerParameter::Character::characterID);
+    };
+    size_t most = 0;
+    for (const DSCharacter& kind : kinds) most += static_cast<size_t>(kind.MaxCount);
     int32_t count = 0;
-    if (!ReadNumber(words[0], count) || count < 1 || count > static_cast<int32_t>(Most))
-        return UpTo("a number of residents", Most);
-    for (size_t like = 0; like < residents.size() && residents.size() < static_cast<size_t>(count); ++like)
+    if (!ReadNumber(words[0], count) || count < 1 || count > static_cast<int32_t>(most))
+        return UpTo("a number of residents", most);
+    while (residents.size() < static_cast<size_t>(count)) {
+        const int32_t kind = std::ranges::max_element(kinds, {}, room)->Key();
         residents.push_back({.uid = player.account.uid + "-" + std::to_string(residents.size() + 1),
-                             .skinID = residents[like].skinID,
-                             .characterID = residents[like].characterID});
+                             .skinID = FreshColour(player.account, kind),
+                             .characterID = kind});
+    }
     return {};
 }
 

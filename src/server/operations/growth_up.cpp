@@ -3,6 +3,7 @@
 #include "common/kept_dates.h"
 #include "common/tables/game_setting.h"
 #include "common/wire/resident_operations.h"
+#include "server/fresh_colour.h"
 #include "server/key_maker.h"
 #include "server/server_steps.h"
 
@@ -19,7 +20,11 @@ WebResponse::GrowthUp GrowthUp(Call& call, const WebRequest::GrowthUp& request) 
     if (request.ignoreTime) HonourPass(call);
 
     WebResponse::GrowthUp reply;
-    reply.newOne = {.uid = KeyMaker::NewId(), .nickName = child->nickName, .characterID = child->characterID};
+    reply.newOne = {.uid = KeyMaker::NewId(),
+                    .nickName = child->nickName,
+                    .skinID = FreshColour(call.account, child->characterID),
+                    .characterID = child->characterID};
+    if (reply.newOne.skinID != 0) reply.newOne.inventory.push_back(reply.newOne.skinID);
     call.account.userCharacter.push_back(reply.newOne);
     children.erase(child);
     reply.rewardPackageID = DrawPackage("growing_up");

@@ -32,6 +32,7 @@
 #include "workers/nursery_worker.h"
 
 namespace {
+using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::SizeIs;
 
@@ -136,6 +137,31 @@ TEST(GrowthAtServer, RefusesWhoIsTooYoungAndWhatIsNoName) {
     EXPECT_FALSE(grow(child, false));
     EXPECT_TRUE(grow(child, true));
     EXPECT_FALSE(grow(child, true)) << "twice";
+}
+
+TEST(GrowthAtServer, GivesSomebodyNewAColourThatNoneOfTheirKindWears) {
+    TableDataManager::Instance().Load();
+    TestServer home;
+    TestGame game(home.server.Address());
+    game.SignIn();
+    game.Send(game.Make<WebRequest::CreateUserAccount>());
+    home.server.Order("facility 3 1");
+    home.server.Order("facility 13 1");
+    game.SignIn();
+    std::vector<int32_t> colours;
+    for (int i = 0; i < 4; ++i) {
+        auto birth = game.Make<WebRequest::CreateChild>();
+        birth.characterID = Pip;
+        auto growth = game.Make<WebRequest::GrowthUp>();
+        growth.childID = game.Send(birth).newOne.uid;
+        growth.ignoreTime = true;
+        const ServerParameter::Character newOne = game.Send(growth).newOne;
+        colours.push_back(newOne.skinID);
+        EXPECT_EQ(newOne.inventory, std::vector<int32_t>(newOne.skinID != 0, newOne.skinID));
+    }
+    // The first Pip there is yellow. Nobody at all wears cream, one of another kind each sky blue and lilac.
+    constexpr int32_t Own = 0, Cream = 2111001, Sky = 2111004, Lilac = 2111005;
+    EXPECT_THAT(colours, ElementsAre(Own, Cream, Sky, Lilac));
 }
 
 // The island with a hatchery, where five children are, and a nursery that has just opened.
