@@ -34,8 +34,9 @@
 #include "player/whale_status_contanier.h"
 
 // How three kinds of players fare with the tables as they are, by the rules of the game itself: "brinefold-balance"
-// prints what is to hold and what came out, "brinefold-balance diary" also what they have on each day. How often they
-// do what takes a hand, and what films, letters and calendars bring, was counted in the lives of tests/lives.
+// prints what is to hold and what came out, "brinefold-balance diary" also what they have on each day and who or what
+// is new. How often they do what takes a hand, and what films, letters and calendars bring, was counted in the lives of
+// tests/lives.
 namespace {
 using CostType = ItemContainer::CostType;
 
@@ -148,14 +149,19 @@ public:
         std::string houses;
         for (const FacilitiesData& each : UserData::UserFacilities->GetAll())
             houses += fmt::format(", {} {}", each.Data->Type, each.Level);
-        return fmt::format("whale {}, {} residents, {} wishes{}", UserData::Level, UserData::PopulationCount(),
-                           UserData::UserQuest->LastQuestIndex(), houses);
+        std::string news;
+        for (const News& each : m_news)
+            if (!each.name.empty() && std::floor(each.time / DaySeconds) == std::floor(m_time / DaySeconds))
+                news += fmt::format("{}{}", news.empty() ? "; new: " : ", ", each.name);
+        return fmt::format("whale {}, {} residents, {} wishes{}{}", UserData::Level, UserData::PopulationCount(),
+                           UserData::UserQuest->LastQuestIndex(), houses, news);
     }
 
 private:
     struct News {
         enum Kind { Building, Whale, Land, Resident, Grade } kind;
         double time, played;
+        std::string name;
     };
 
     static WebResponse::UserAccount AfterTutorial() {
@@ -188,7 +194,7 @@ private:
             if (each.kind == kind) day = DayOf(each);
         return day;
     }
-    void Note(News::Kind kind) { m_news.push_back({kind, m_time, m_played}); }
+    void Note(News::Kind kind, std::string name = {}) { m_news.push_back({kind, m_time, m_played, std::move(name)}); }
 
     void Visit(double begin) {
         OfflineManager& away = OfflineManager::Instance();
@@ -282,7 +288,7 @@ private:
             if (built.Has(row.Key()) || row.UnlockLevel > UserData::Level || !built.UnlockConditionsCheck(row.Key()))
                 continue;
             if (FacilitiesLogic::OnCreateFacilities(row.Key())) {
-                Note(News::Building);
+                Note(News::Building, row.Title_.Eng);
                 return true;
             }
             const double price = FacilitiesLogic::GetCreateCost(row).ToDouble();
@@ -294,9 +300,9 @@ private:
         const DSWhale_Level* price = UserData::UserWhaleStatus->Growth().Price();
         if (!price || !Pay(price->NextLevelRequiredItemID, price->NextLevelRequiredBaseValue)) return false;
         ++UserData::Level;
-        Note(News::Whale);
+        Note(News::Whale, fmt::format("whale {}", UserData::Level));
         const auto* grown = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
-        if (grown && !grown->LandMark.empty()) Note(News::Land);
+        if (grown && !grown->LandMark.empty()) Note(News::Land, grown->LandMark);
         return true;
     }
     bool Teach() {  // all that there is water for
@@ -333,7 +339,7 @@ private:
                 continue;
             UserData::UserCharacter->Add(CharacterData::Create(fmt::format("{}-{}", kind.Key(), there), kind.Key()))
                 .m_characterID = kind.Key();
-            Note(News::Resident);
+            Note(News::Resident, kind.Title_.Eng);
             return true;
         }
         return false;
