@@ -5,8 +5,6 @@
 
 namespace {
 constexpr glm::vec3 Up{0, 1, 0};
-constexpr int Steps = 12;
-constexpr int Things = 1 << Layers::Houses | 1 << Layers::Obstacles;
 
 // How high it is of all that it rises: soon, since houses may stand close at both ends.
 float RiseAt(float share) {
@@ -20,14 +18,16 @@ float BackAt(float share) {
     return middle * middle;
 }
 
-// How much higher the eye has to be to pass over what is below it and close before it.
-float MissingHeight(const Orbit& orbit) {
+// How much higher the eye has to be to pass over what is below it and close before it, by that share of the room that
+// a long flight takes.
+float MissingHeight(const Orbit& orbit, float room) {
     constexpr float Highest = 100, Clearance = 5, Close = 3;
+    constexpr int Things = 1 << Layers::Houses | 1 << Layers::Obstacles;
     const glm::vec3 eye = orbit.Eye(), ahead = orbit.Ahead();
     float missing = 0;
-    for (const glm::vec3& place : {eye, eye + ahead * Close})
+    for (const glm::vec3& place : {eye, eye + ahead * (Close * room)})
         if (const auto top = Physics::Raycast({place + Up * Highest, -Up}, Highest + Clearance, Things))
-            missing = std::max(missing, top->point.y + Clearance - eye.y);
+            missing = std::max(missing, top->point.y + Clearance * room - eye.y);
     return missing;
 }
 }  // namespace
@@ -49,24 +49,15 @@ Orbit Orbit::Of(const glm::vec3& eye, const glm::quat& view) {
 }
 
 CameraFlight::CameraFlight(const Orbit& from, const Orbit& to) : m_from(from) {
-    if (IsAFreeStep(to)) return;
+    constexpr int Steps = 12;
+    constexpr float Long = 8;  // nobody climbs high over a house to go a few metres past it
+    const float length = std::min(glm::distance(from.Eye(), to.Eye()) / Long, 1.0f);
     float rise = 0;
     for (int step = 1; step < Steps; ++step) {
         const float share = static_cast<float>(step) / Steps;
-        rise = std::max(rise, MissingHeight(At(share, to)) / RiseAt(share));
+        rise = std::max(rise, MissingHeight(At(share, to), length * length) / RiseAt(share));
     }
     m_rise = rise;
-}
-
-// Nobody climbs over a house to go a few metres past it.
-bool CameraFlight::IsAFreeStep(const Orbit& to) const {
-    constexpr float Far = 8, Room = 0.5f;
-    if (glm::distance(m_from.Eye(), to.Eye()) > Far) return false;
-    for (int step = 0; step <= Steps; ++step) {
-        Collider* thing = nullptr;
-        if (Physics::Overlap(At(static_cast<float>(step) / Steps, to).Eye(), Room, {&thing, 1}, Things)) return false;
-    }
-    return true;
 }
 
 Orbit CameraFlight::At(float share, const Orbit& to) const {

@@ -28,8 +28,6 @@ public:
     Orbit At(float share, const Orbit& to) const;
 
 private:
-    bool IsAFreeStep(const Orbit& to) const;
-
     Orbit m_from;
     float m_rise = 0;  // over what is in between
 };

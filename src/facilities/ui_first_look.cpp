@@ -19,7 +19,7 @@
 REGISTER_SCREEN(UIFirstLook);
 
 namespace {
-constexpr float ApproachSeconds = 1.4f;  // of the camera, before the leap
+constexpr float ApproachSeconds = 1.2f;  // of the camera, before the leap
 constexpr float LookSeconds = 9;         // from the leap on
 constexpr float LongerSeconds = 3;       // at least, after a touch
 
