@@ -57,7 +57,8 @@ WebResponse::AttendanceCheck AttendanceDayPass(Call& call, const WebRequest::Att
     if (!HasDaysLeft(call, calendar, record)) throw Refusal("No day of this calendar is left.");
     if (DaysDue(call, record) > 0) throw Refusal("Today's present is still there.");
     TakeCost(call, GameSetting::Int("AttendanceDayPassItemID"), GameSetting::Amount("AttendanceDayPassItemCount"));
-    record.lastAttendanceRewardDate = LastClaim(record).AddDays(-1).ToText();
+    // The clock may have been set back since that claim.
+    record.lastAttendanceRewardDate = std::min(LastClaim(record), call.now).AddDays(-1).ToText();
     call.player.paidDays.push_back(record.attendanceID);
     return ReplyWith(record);
 }

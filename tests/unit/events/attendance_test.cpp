@@ -132,6 +132,14 @@ TEST_F(AttendanceOfServerTest, ADayPassWaitsUntilItIsUsed) {
     }
 }
 
+TEST_F(AttendanceOfServerTest, ADayPassAlsoBringsAPresentOnceTheClockWasSetBack) {
+    home.clock.Advance(Day);
+    Ask<WebRequest::AttendanceCheck>(Welcome);
+    home.clock.Advance(-Day);
+    Ask<WebRequest::AttendanceDayPass>(Welcome);
+    EXPECT_EQ(Ask<WebRequest::AttendanceCheck>(Welcome), Presents(Welcome, {2}) + "day 3 extra 1");
+}
+
 // A day that was paid for, and the second presents of those before it.
 TEST_F(AttendanceOfServerTest, WhatACalendarOwesAtItsEndComesAsALetterThatWaits) {
     Ask<WebRequest::AttendanceCheck>(Welcome);
