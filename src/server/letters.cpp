@@ -57,12 +57,13 @@ std::vector<ServerParameter::Mail> LettersFor(Call& call) {
     auto past = std::ranges::count_if(player.letters, isOver);
     std::erase_if(player.letters, [&](const auto& letter) { return isOver(letter) && past-- > MostPast; });
     const DateTime monday = LastMonday(call.now);
+    const bool wasAhead = LiesAhead(player.lastLetters, call.now);
     if (player.lastLetters == DateTime::Min())
         SendLetter(player, {.title = TitleOf(WelcomeText), .items = ContentsOf(WelcomePackage)}, call.now);
-    else if (player.lastLetters < monday || LiesAhead(player.lastLetters, call.now))
+    else if (player.lastLetters < monday || wasAhead)
         SendLetter(player, {.title = TitleOf(MondayText), .advertisement = true, .items = ContentsOf(MondayPackage)},
                    monday);
-    player.lastLetters = call.now;
+    player.lastLetters = wasAhead ? call.now : std::max(player.lastLetters, call.now);
     std::vector<ServerParameter::Mail> letters;
     std::ranges::remove_copy_if(player.letters, std::back_inserter(letters), isOver);
     for (ServerParameter::Mail& letter : letters)  // those that came while the clock was ahead have come just now

@@ -77,6 +77,14 @@ TEST_F(WrongClockTest, TakesNoLetterAndHidesNone) {
     EXPECT_THAT(Open(all[1]), HasSubstr("no such letter"));
 }
 
+TEST_F(WrongClockTest, BringsMondaysLetterOnce) {
+    for (const double passes : {0 * Day, 7.1 * Day, -0.5 * Day, 0.5 * Day}) {
+        Come(passes);
+        Letters();
+    }
+    EXPECT_EQ(Letters().size(), 1u) << "the welcome is over";
+}
+
 // The calendar was over by then, and its letter waits until somebody takes it.
 TEST_F(WrongClockTest, GivesNoLetterAnEndThatHasNone) {
     Come(0);
