@@ -46,10 +46,6 @@ Figure Figure::Of(const SceneObject& body) {
 
 float Figure::LooksAt(const glm::vec3& place) const { return glm::dot(gaze, glm::normalize(place - eyes)); }
 
-const SceneObject* WhoIsSeen(const SceneObject* body, const SceneObject* target) {
-    return !body || !target || target->IsBelow(body) ? body : target->Parent();
-}
-
 void Motion::Note(const glm::vec3& place, float seconds) {
     constexpr float Fastest = 12;  // who is faster has been put somewhere else
     const glm::vec3 way = place - m_place.value_or(place);

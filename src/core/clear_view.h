@@ -5,9 +5,9 @@
 #include <glm/vec3.hpp>
 
 #include "engine/ref.h"
+#include "engine/scene_object.h"
 
 class Camera;
-class SceneObject;
 
 // Where somebody is drawn: they may jump, climb or dive away from their place. What they hold belongs to them.
 struct Figure {
@@ -23,7 +23,9 @@ struct Figure {
 
 // Who is there to be seen when a camera looks at that point of somebody: while they rest, another one has their place
 // and the point.
-const SceneObject* WhoIsSeen(const SceneObject* body, const SceneObject* target);
+template<class Object> Object* WhoIsSeen(Object* body, Object* target) {
+    return !body || !target || target->IsBelow(body) ? body : target->Parent();
+}
 
 // How fast something goes, by where it was before.
 class Motion {

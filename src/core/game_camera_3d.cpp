@@ -117,7 +117,7 @@ void GameCamera3D::Init(Mode mode, SceneObject* target, const glm::vec2& armRang
     EndFlight();
     EndGaze();
     m_isGliding = false;
-    RemoveOutline();
+    Outline(nullptr);
     m_focusTarget = nullptr;
     m_mode = mode;
     m_lock = m_dragging = m_zooming = false;
@@ -192,7 +192,7 @@ void GameCamera3D::SetPanAndScaleRatio(Mode mode) {
 void GameCamera3D::OnFocusing(SceneObject* target, float rangeMin, float rangeMax, SceneObject* outlineTarget,
                               bool topview, bool quick) {
     EndFlight();
-    RemoveOutline();
+    Outline(nullptr);
     auto* camera = Get<Camera>();
     if (!target) camera->SetShowsOutlines(true);
     SetShift(ShiftOf(target ? Mode::Focus : Mode::Local, !camera->ShowsOutlines()));
@@ -200,7 +200,7 @@ void GameCamera3D::OnFocusing(SceneObject* target, float rangeMin, float rangeMa
     m_cameraArmRange = {rangeMin, rangeMax};
     if (outlineTarget) {
         m_focusTarget = outlineTarget;
-        outlineTarget->GetOrAdd<OutlineEffect>();
+        Outline(outlineTarget);
     }
     if (target)
         FlyToTarget(topview, quick);
@@ -337,7 +337,7 @@ void GameCamera3D::EndGaze() {
 void GameCamera3D::OnFixedCamera(SceneObject* cameraTf, SceneObject* lookAt) {
     EndFlight();
     if (m_mode == Mode::Local) SavePose();
-    RemoveOutline();
+    Outline(nullptr);
     m_focusTarget = nullptr;  // nothing moves it from there
     Rest();
     m_mode = Mode::Fixed;
@@ -349,7 +349,7 @@ void GameCamera3D::OnFixedCamera(SceneObject* cameraTf, SceneObject* lookAt) {
 void GameCamera3D::OnFixedCamera(SceneObject* cameraTf) {
     EndFlight();
     if (m_mode == Mode::Local) SavePose();
-    RemoveOutline();
+    Outline(nullptr);
     Rest();
     m_mode = Mode::Fixed;
     SetShift(ShiftOf(m_mode));
@@ -391,7 +391,9 @@ void GameCamera3D::OnLateFrame() {
         Glide(HurrySeconds, Ease::OutSine);
     if (m_panGesture.IsTouched()) EndTurn();  // before the finger has moved far enough to turn it
     const bool isThere = m_mode == Mode::Focus && m_traceTarget && m_focusNormalized > 0.5f;
-    m_clearView.Update(Need<Camera>(), isThere ? WhoIsSeen(m_focusTarget.Get(), m_traceTarget.Get()) : nullptr);
+    SceneObject* seen = WhoIsSeen(m_focusTarget.Get(), m_traceTarget.Get());
+    if (m_hasOutline && m_traceTarget) Outline(seen);
+    m_clearView.Update(Need<Camera>(), isThere ? seen : nullptr);
     if (m_lock || m_disabledMove) return;
     SceneObject* eye = Owner();
     switch (m_mode) {
@@ -629,8 +631,12 @@ void GameCamera3D::SavePose() {
     EndGaze();
 }
 
-void GameCamera3D::RemoveOutline() {
-    if (m_focusTarget) OutlineEffect::Remove(m_focusTarget.Get());
+void GameCamera3D::Outline(SceneObject* body) {
+    m_hasOutline = body != nullptr;
+    if (m_outlined.Get() == body) return;
+    if (m_outlined) OutlineEffect::Remove(m_outlined.Get());
+    m_outlined = body;
+    if (body) body->GetOrAdd<OutlineEffect>();
 }
 
 void GameCamera3D::StartFlight(float seconds, std::function<void()> onStep, std::function<void()> onEnd, Ease ease,

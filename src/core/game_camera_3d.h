@@ -133,7 +133,7 @@ private:
     glm::quat View() const;  // in free flight, whatever it gazes at
     void EndGaze();
     void SavePose();
-    void RemoveOutline();
+    void Outline(SceneObject* body);  // and nobody else
     // Takes m_focusNormalized from 0 to 1, in place of a flight under way.
     void StartFlight(float seconds, std::function<void()> onStep, std::function<void()> onEnd,
                      Ease ease = Ease::OutQuad, float delay = 0);
@@ -143,7 +143,8 @@ private:
     Ref<GameCamera3DAutoFocus> m_autoFocus;
     Ref<BoxCollider> m_collider;  // the box in which it flies
     Ref<SceneObject> m_traceTarget;
-    Ref<SceneObject> m_focusTarget;  // has the outline, or is the view point of a show
+    Ref<SceneObject> m_focusTarget;  // who is in focus, or the view point of a show
+    Ref<SceneObject> m_outlined;     // who is seen in their place
     Ref<SceneObject> m_globalPivot;
     PanGesture m_panGesture;
     PinchGesture m_scaleGesture;
@@ -157,8 +158,9 @@ private:
     std::optional<CameraFlight> m_way;    // of the flight to a target
     float m_focusNormalized = 0;          // how far the flight is
     bool m_disabledMove = false;          // on its way back into its bounds, or gliding
-    bool m_isGliding = false;             // to the pose that was saved
-    bool m_isSteered = false;             // around its target, by a finger
+    bool m_hasOutline = false;
+    bool m_isGliding = false;  // to the pose that was saved
+    bool m_isSteered = false;  // around its target, by a finger
     bool m_dragging = false;
     bool m_zooming = false;
     ClearView m_clearView;

@@ -7,6 +7,11 @@
 #include "engine/picture/particle_system.h"
 #include "engine/scene_object.h"
 
+MakingWay::~MakingWay() {
+    for (const Ref<MeshRenderer>& part : m_faded)
+        if (part) part->SetOpacity(1);
+}
+
 void MakingWay::Update(const SceneObject& body, float dt, bool stays) {
     constexpr float Quickest = 0.1f, Return = 0.3f;  // seconds
     m_motion.Note(body.Position(), dt);
@@ -18,6 +23,10 @@ void MakingWay::Update(const SceneObject& body, float dt, bool stays) {
     if (!m_isAside && m_opacity == 1) return;
     const float change = left ? -dt / std::max(*left, Quickest) : dt / Return;
     m_opacity = std::clamp(m_opacity + change, 0.0f, 1.0f);
-    for (MeshRenderer* part : body.GetAllInChildren<MeshRenderer>(true)) part->SetOpacity(m_opacity);
+    m_faded.clear();
+    for (MeshRenderer* part : body.GetAllInChildren<MeshRenderer>(true)) {
+        part->SetOpacity(m_opacity);
+        if (m_opacity < 1) m_faded.emplace_back(part);
+    }
     for (ParticleSystem* part : body.GetAllInChildren<ParticleSystem>(true)) part->SetOpacity(m_opacity);
 }

@@ -10,5 +10,11 @@ void OutlineEffect::Remove(SceneObject* object) {
 }
 
 void OutlineEffect::Show(float width) {
-    for (MeshRenderer* part : Owner()->GetAllInChildren<MeshRenderer>(true)) part->SetOutline(m_color, width);
+    for (const Ref<MeshRenderer>& part : std::exchange(m_parts, {}))
+        if (part) part->SetOutline(m_color, 0);
+    if (width <= 0) return;
+    for (MeshRenderer* part : Owner()->GetAllInChildren<MeshRenderer>(true)) {
+        part->SetOutline(m_color, width);
+        m_parts.emplace_back(part);
+    }
 }

@@ -5,6 +5,8 @@
 #include "engine/component.h"
 #include "engine/reflect.h"
 
+class MeshRenderer;
+
 // A line around all that its object shows, for as long as it is there.
 class OutlineEffect : public Component {
 public:
@@ -23,6 +25,7 @@ public:
 private:
     void Show(float width);
 
+    std::vector<Ref<MeshRenderer>> m_parts;  // which may belong to somebody else by now
     glm::vec4 m_color{1, 1, 1, 1};
     float m_width = 5;  // in pixels of a picture 1080 wide
 };

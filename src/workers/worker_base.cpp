@@ -88,9 +88,12 @@ void WorkerBase::OnCreate() {
     Owner()->SetLayerOfTree(Layers::Belongings);
     Owner()->SetLayer(Layers::Inhabitants);
     m_controller->SetLayerOfTree(Layers::Inhabitants);
-    if (LeavesThingsBehind(m_workerID))
-        for (SceneObject* thing : m_animation->Owner()->Children())
-            if (thing->Get<ModelRenderer>()) thing->SetLayerOfTree(Layers::Belongings);
+    if (!LeavesThingsBehind(m_workerID)) return;
+    for (SceneObject* thing : m_animation->Owner()->Children()) {
+        if (!thing->Get<ModelRenderer>()) continue;
+        thing->SetLayerOfTree(Layers::Belongings);
+        m_things.emplace_back(thing);
+    }
 }
 
 void WorkerBase::FollowWithCollider() { m_collider->SetCenter(m_controller->LocalPosition()); }
@@ -200,6 +203,7 @@ void WorkerBase::SetRelaxing() {
         Ref(puppet->GetInChildren<ModelRenderer>())->ColourLike(*model);
     m_dummy = &puppet->Need<DummyModel>();
     m_relaxing = true;
+    for (const Ref<SceneObject>& thing : m_things) thing->SetParent(&*puppet, Keep::LocalPose);
     OnHide(Absence::Rest);
     m_dummy->SetTouchCallBack([this] { OnTouchEvent({}); });
     m_dummy->PlayAnimation(State::RestStart, true);
@@ -220,6 +224,7 @@ void WorkerBase::EndRest() {
     Tweens::Kill(&*m_handler);
     m_handler->SetParent(&*m_controller);
     m_handler->SetLocalPosition(Chest);
+    for (const Ref<SceneObject>& thing : m_things) thing->SetParent(m_animation->Owner(), Keep::LocalPose);
     m_dummy->Owner()->DestroyNow();
     m_relaxing = false;
     OnShow(Absence::Rest);

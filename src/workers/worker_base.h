@@ -82,7 +82,8 @@ private:
     std::deque<glm::vec3> m_navigation;
     NavigationPath m_pathCalculator;
     Ref<CapsuleCollider> m_collider;
-    Ref<DummyModel> m_dummy;  // who rests
+    Ref<DummyModel> m_dummy;                 // who rests
+    std::vector<Ref<SceneObject>> m_things;  // that stay in the picture, beside whoever is there
     RoutineHandle m_rest;
     uint8_t m_absences = 0;
     MakingWay m_makingWay;

@@ -14,6 +14,7 @@
 #include "core/camera_manager.h"
 #include "core/game_util_ground.h"
 #include "core/layers.h"
+#include "core/outline_effect.h"
 #include "data/signed_in.h"
 #include "engine/interface/interface.h"
 #include "engine/picture/camera.h"
@@ -213,6 +214,35 @@ TEST_F(AtWork, WhoeverRestsIsSeenAndNotTheirHiddenSelf) {
             faces += Figure::Of(resting).LooksAt(camera.Eye()) > 0;
         }
         EXPECT_GE(faces, 4);
+        m_main->OnResetCamera();
+        Pass(3);
+    }
+}
+
+// With what stays beside them, and nobody's hidden self.
+TEST_F(AtWork, WhoeverRestsIsWholeAndHasTheOutline) {
+    for (const auto& [house, name] : {std::pair("FishingHole", "Bucket"), {"Nursery", "Toys"}}) {
+        SCOPED_TRACE(house);
+        auto& facility = *Scenes::Find(house)->Get<FacilitiesBase>();
+        Begin(facility);
+        WorkerBase& worker = *facility.Worker();
+        const SceneObject& thing = *worker.m_animation->Owner()->FindChild(name);
+        const SceneObject* usual = thing.Parent();
+        UIFacilitiesWorkerFocusing::Open(worker, UIFacilitiesWorkerFocusing::Mode::Info);
+        Pass(3);
+        EXPECT_TRUE(worker.m_controller->Get<OutlineEffect>());
+        worker.SetRelaxing();
+        Pass(1);
+        const SceneObject& resting = *worker.m_handler->Parent();
+        EXPECT_TRUE(resting.Get<OutlineEffect>());
+        EXPECT_FALSE(worker.m_controller->Get<OutlineEffect>());
+        EXPECT_TRUE(CameraManager::Instance().m_mainCamera->ItsClearing().LeavesWhole(*thing.FindChild("Body")));
+        const glm::vec3 place = thing.Position();
+        Pass(4);
+        EXPECT_EQ(thing.Position(), place) << "it goes about by itself";
+        Pass(6);
+        EXPECT_EQ(thing.Parent(), usual);
+        EXPECT_FALSE(worker.m_controller->Get<OutlineEffect>()) << "the look at them is over";
         m_main->OnResetCamera();
         Pass(3);
     }
