@@ -15,8 +15,6 @@ def fishing_hole():
     t.piece("Deck")
     for k in range(5):
         t.add(box(), "plank" if k % 2 else "wood", at=(-.9 + .45 * k, .34, -1.1), size=(.42, .1, 1.5))
-    t.piece("Rod", (.75, .42, -.45)), t.add(hose([(.75, .42, -.45), (.95, 1.1, -.05), (1.05, 1.5, .4), (1.05, 1.6, .8)], (.05, .04, .03, .02), 5), "wood_dark")
-    t.add(hose([(1.05, 1.6, .8), (1.0, .2, .85)], .012, 3), "white", shade=0), t.add(ball(0), "red", at=(1.0, .2, .85), size=.11, shade=0)
     t.piece("Bucket"), t.add(turned([(.2, 0), (.28, .42), (.23, .4), (0, .3)], 9), "teal", at=(-1.45, 0, 1.5))
     fish(t, "orange", (-1.42, .5, 1.5), .5, (0, 20, 75)), fish(t, "sky", (-1.55, .48, 1.42), .44, (0, -40, 100))
 

@@ -864,7 +864,9 @@ def belongings_left():
     toys = Thing("Toys")
     for x, y, z, t, colour in ((0, 0, 0, 12, "sky"), (.27, 0, .06, -20, "yellow"), (.12, .22, .02, 34, "rose")):
         toys.add(box(.12), colour, at=(x, y + .11, z), size=.22, turn=(0, t, 0))
-    for thing in (bucket, toys):
+    rod = Thing("SpareRod").add(hose([(0, 0, 0), (.2, .68, .4), (.3, 1.08, .85), (.3, 1.18, 1.25)], (.05, .04, .03, .02), 5), "wood_dark")
+    rod.add(hose([(.3, 1.18, 1.25), (.25, -.22, 1.3)], .012, 3), "white", shade=0).add(ball(0), "red", at=(.25, -.22, 1.3), size=.11, shade=0)
+    for thing in (bucket, toys, rod):
         thing.save(os.path.join(MODELS, "Workers"))
 
 

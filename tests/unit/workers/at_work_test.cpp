@@ -221,7 +221,8 @@ TEST_F(AtWork, WhoeverRestsIsSeenAndNotTheirHiddenSelf) {
 
 // With what stays beside them, and nobody's hidden self.
 TEST_F(AtWork, WhoeverRestsIsWholeAndHasTheOutline) {
-    for (const auto& [house, name] : {std::pair("FishingHole", "Bucket"), {"Nursery", "Toys"}}) {
+    for (const auto& [house, name] :
+         {std::pair("FishingHole", "Bucket"), {"FishingHole", "SpareRod"}, {"Nursery", "Toys"}}) {
         SCOPED_TRACE(house);
         auto& facility = *Scenes::Find(house)->Get<FacilitiesBase>();
         Begin(facility);
