@@ -55,7 +55,7 @@ CameraFlight::CameraFlight(const Orbit& from, const Orbit& to) : m_from(from) {
     float rise = 0;
     for (int step = 1; step < Steps; ++step) {
         const float share = static_cast<float>(step) / Steps;
-        rise = std::max(rise, MissingHeight(At(share, to), length * length) / RiseAt(share));
+        rise = std::max(rise, MissingHeight(At(share, to), length) / RiseAt(share));
     }
     m_rise = rise;
 }
