@@ -17,6 +17,7 @@ template<class T, class F> void ForEachBelow(SceneObject& target, std::string_vi
 }
 
 void WarnOfMissing(std::string_view type, std::string_view name);
+void TellOfSeveral(std::string_view type, std::string_view name);
 
 // A control, or null where the template lacks it: using it then throws, which is logged, instead of crashing the game.
 template<class T> class Control : public Ref<T> {
@@ -25,7 +26,8 @@ public:
     operator T*() const { return this->Get(); }
 };
 
-// Controls by the names of their objects. A name that isn't there gives null and a warning.
+// Controls by the names of their objects. A name that isn't there gives null and a warning. Of several that are named
+// alike, the last one stays; asking for it is an error, since another may have been meant.
 template<class T> class ComponentDictionary {
 public:
     ComponentDictionary() = default;
@@ -37,8 +39,12 @@ public:
     // For controls that some templates do without.
     bool HasComponent(std::string_view name) const { return m_dictionary.Contains(std::string(name)); }
 
-    // Of several that are named alike, the last one stays.
-    void AddComponent(const std::string& name, T* value) { m_dictionary.Set(name, Ref<T>(value)); }
+    void AddComponent(const std::string& name, T* value) {
+        Named named{Ref<T>(value)};
+        if (const Named* before = m_dictionary.Find(name))
+            named.isOneOfSeveral = before->isOneOfSeveral || (*before && (*before)->Owner() != value->Owner());
+        m_dictionary.Set(name, named);
+    }
     template<class List> void AddComponent(const List& list) {
         for (const auto& each : list)
             if (each) AddComponent(each->Owner()->Name(), &*each);
@@ -60,16 +66,20 @@ public:
         for (const auto& [name, value] : m_dictionary) values.push_back(value.Get());
         return values;
     }
-    const OrderedMap<std::string, Ref<T>>& GetDictionary() const { return m_dictionary; }
+    const auto& GetDictionary() const { return m_dictionary; }
 
 private:
-    OrderedMap<std::string, Ref<T>> m_dictionary;
+    struct Named : Ref<T> {
+        bool isOneOfSeveral = false;  // of different objects
+    };
+    OrderedMap<std::string, Named> m_dictionary;
 };
 
 template<class T> Control<T> ComponentDictionary<T>::operator[](std::string_view name) const {
-    if (const Ref<T>* found = m_dictionary.Find(std::string(name))) return found->Get();
-    WarnOfMissing(TypeName<T>(), name);
-    return {};
+    const Named* found = m_dictionary.Find(std::string(name));
+    if (!found) WarnOfMissing(TypeName<T>(), name);
+    if (found && found->isOneOfSeveral) TellOfSeveral(TypeName<T>(), name);
+    return found ? found->Get() : nullptr;
 }
 
 // Controls in the order of the template; names may repeat.

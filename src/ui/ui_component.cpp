@@ -34,20 +34,21 @@ template<class T> std::vector<Ref<T>> Listed(SceneObject& widget, std::vector<Re
 }
 
 // A styled control brings parts of its own, all named alike: the Text of PositiveBtn is known as PositiveBtnText. Where
-// the screen itself has no Text, a button's answers to that name, too.
+// the screen itself has no Text, a button's answers to that name, too, as does the picture that a button is.
 template<class T> void AddNamed(ComponentDictionary<T>& dictionary, const std::vector<Ref<T>>& controls) {
-    std::vector<Ref<T>> own;
+    std::vector<Ref<T>> ofButtons, own;
     for (const Ref<T>& each : controls) {
-        const SceneObject* object = each ? each->Owner() : nullptr;
-        const SceneObject* parent = object ? object->Parent() : nullptr;
-        if (parent && (object->Name() == "Text" || object->Name() == "Icon"))
-            dictionary.AddComponent(parent->Name() + object->Name(), each.Get());
-        if (parent && parent->Get<Button>())
-            dictionary.AddComponent(object->Name(), each.Get());
-        else
-            own.push_back(each);
+        if (!each) continue;
+        const SceneObject &object = *each->Owner(), *parent = object.Parent();
+        if (parent && (object.Name() == "Text" || object.Name() == "Icon"))
+            dictionary.AddComponent(parent->Name() + object.Name(), each.Get());
+        const bool isOfButton = object.Get<Button>() || (parent && parent->Get<Button>());
+        (isOfButton ? ofButtons : own).push_back(each);
     }
-    dictionary.AddComponent(own);
+    for (const auto* stronger : {&ofButtons, &own}) {
+        for (const Ref<T>& each : *stronger) dictionary.RemoveComponent(each->Owner()->Name());
+        dictionary.AddComponent(*stronger);
+    }
 }
 }  // namespace
 
@@ -83,7 +84,7 @@ void UIComponent::PrepareEditorTimeData() {
 }
 
 ButtonEventListener* UIComponent::ListenerOf(std::string_view button) const {
-    if (m_buttonList.HasComponent(button)) return m_buttonEventListenerList[button];
+    if (m_buttonList.HasComponent(button) && m_buttonList[button]) return m_buttonEventListenerList[button];
     Log::Warning("No Button Component In Object - {}", button);
     return nullptr;
 }

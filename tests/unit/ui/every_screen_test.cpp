@@ -3,14 +3,12 @@
 #include "engine/picture/device.h"
 #include "engine/resources.h"
 #include "engine/text_template.h"
-#include "named_alike.h"
 #include "player/user_data.h"
 #include "screen_test.h"
 #include "text_fit.h"
 #include "ui/ui_load_info.h"
 
 using testing::AnyOf;
-using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Not;
@@ -44,20 +42,6 @@ TEST_F(ScreenTest, EveryScreenFindsWhatItLooksFor) {
         EXPECT_THAT(log.Errors(), IsEmpty());
     }
     EXPECT_GT(count, 8);
-}
-
-// Also of bubbles, rows and whatever else has a template.
-TEST_F(ScreenTest, NoCodeAsksForAControlWhoseNameAnotherOneHas) {
-    const NamedAlike names;
-    SceneObject* asleep = SceneObject::Create("Asleep");
-    asleep->SetActive(false);
-    const auto twice = Template::Parse("Sheet  UIOption\n  UIDText  Label\n  Foot\n    UIDText  Label\n", "test");
-    EXPECT_THAT(names.Below(*twice->Build(asleep)), ElementsAre("UIOption: 2 × Label UIDText"));
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(Resources::Root() / "UI")) {
-        if (entry.path().extension() != ".txt") continue;
-        const auto path = entry.path().lexically_relative(Resources::Root()).replace_extension();
-        EXPECT_THAT(names.Below(*CreateFrom(path.string(), asleep)), IsEmpty());
-    }
 }
 
 // The sample has every style in its states.

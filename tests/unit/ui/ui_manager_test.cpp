@@ -639,6 +639,28 @@ TEST_F(ScreenTest, AWidgetsControlsAreItsOwn) {
     EXPECT_THAT(log.Warnings(), ElementsAre("there is no Label named \"PriceText\""));
 }
 
+TEST_F(ScreenTest, NoneOfSeveralControlsIsTakenWithoutAWord) {
+    const auto tree = Template::Parse("Sheet  UIComponent\n"
+                                      "  Dimmed  Rect  Image  Button\n"
+                                      "  Btn_Buy  button text=Buy\n"
+                                      "  Btn_Sell  button text=Sell\n"
+                                      "  List\n"
+                                      "    Bar  Rect  Image\n"
+                                      "    Dimmed  Rect  Image  RoundedRectangle\n"
+                                      "  Bar  Rect  Image\n",
+                                      "sheet");
+    SceneObject& object = *tree->Build();
+    auto* sheet = object.Get<UIComponent>();
+    Log::Capture log;
+    sheet->SetActive("Dimmed", false);  // the button is asked for as such
+    EXPECT_FALSE(object.Need("List/Dimmed").IsActiveSelf());
+    EXPECT_THAT(log.Errors(), testing::IsEmpty());
+    sheet->SetActive("Bar", false);
+    sheet->SetText("Text", "Give");
+    EXPECT_THAT(log.Errors(), ElementsAre("several Images are named \"Bar\": the last one was taken",
+                                          "several Labels are named \"Text\": the last one was taken"));
+}
+
 TEST_F(ScreenTest, ARowThatIsUsedAgainDoesWhatItShows) {
     const auto tree = Template::Parse("Stage  Canvas\n"
                                       "  List  list  at=fill\n"
