@@ -30,11 +30,14 @@ void InputField::OnCreate() {
     Show();
 }
 
+// The caret stays between the letters where it was, if they are still there.
 void InputField::SetText(std::string text) {
     if (text == m_text) return;
-    const bool isAtEnd = m_caret == m_text.size();
+    const std::string before = m_text.substr(0, m_caret), after = m_text.substr(before.size());
+    if (after.empty() || !text.starts_with(before))
+        m_caret = text.size() - (text.ends_with(after) ? after.size() : 0);
+    m_anchor = m_caret;
     m_text = std::move(text);
-    m_caret = m_anchor = isAtEnd ? m_text.size() : std::min(m_caret, m_text.size());
     Changed();
 }
 

@@ -69,6 +69,14 @@ TEST_F(UITextEditorPopupTest, SaysWhichLettersItCannotWriteAndKeepsTheName) {
     }
 }
 
+TEST_F(UITextEditorPopupTest, WhatIsRefusedMovesNoCaret) {
+    m_question.m_defaultText = "鯨の歌";
+    Ask();
+    Input::FeedStroke({.key = Input::Key::Home});
+    for (const char* refused : {" ", "ש"}) Play({fmt::format("type \"{}\"", refused).c_str(), "type \"a\""});
+    Play({"expect Name \"aa鯨の歌\""});
+}
+
 TEST_F(UITextEditorPopupTest, EnterIsDone) {
     Type("Moby");
     Input::FeedStroke({.key = Input::Key::Enter});
