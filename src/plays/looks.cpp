@@ -34,7 +34,7 @@
 #include "workers/worker_base.h"
 
 namespace {
-constexpr float Enough = 0.8f, Half = 0.5f;  // of a body
+constexpr float Enough = 0.8f, Half = 0.5f;  // of a body, or of the picture
 
 struct Somebody {
     std::string kind;
@@ -90,8 +90,12 @@ public:
         m_seconds += seconds;
         if (sight.hasFace) m_withFace += seconds;
         if (sight.body < Enough) m_short += seconds;
-        m_hidden = sight.body < Half ? m_hidden + seconds : 0;
-        m_longestHidden = std::max(m_longestHidden, m_hidden);
+        const auto count = [seconds](bool isSo, float& now, float& longest) {
+            now = isSo ? now + seconds : 0;
+            longest = std::max(longest, now);
+        };
+        count(sight.body < Half, m_hidden, m_longestHidden);
+        count(sight.wall > Half, m_walled, m_longestWalled);
         m_least = std::min(m_least, sight.body);
     }
     bool HasAny() const { return m_seconds > 0; }
@@ -106,15 +110,17 @@ public:
     }
     float Short() const { return m_short / m_seconds; }
     float LongestHidden() const { return m_longestHidden; }
+    float LongestWalled() const { return m_longestWalled; }
     float Face() const { return m_withFace / m_seconds; }
 
 private:
     std::vector<std::pair<float, float>> m_shares;  // and for how long
     float m_least = 1;
-    float m_seconds = 0, m_withFace = 0, m_short = 0, m_hidden = 0, m_longestHidden = 0;
+    float m_seconds = 0, m_withFace = 0, m_short = 0;
+    float m_hidden = 0, m_longestHidden = 0, m_walled = 0, m_longestWalled = 0;
 };
 
-// Looks on, and more often while the camera goes around somebody or they are hidden, since that may last only a moment.
+// Looks on, and more often while the camera goes around somebody or sees little, since that may last only a moment.
 // Saves a picture of the worst one.
 Look Watch(const Somebody& somebody, float seconds, std::string& picture) {
     constexpr int Seldom = 15, Often = 3, PictureWidth = 540;
@@ -127,9 +133,9 @@ Look Watch(const Somebody& somebody, float seconds, std::string& picture) {
     const double end = Time::Now() + seconds - Time::Tolerance;
     while (Time::Now() < end && somebody.who && Island::IsCameraTaken()) {
         const std::optional<Sight> sight = Sight::Of(*somebody.body());
-        const bool isHidden = sight && sight->body < Half;
-        if (sight && sight->body < std::min(Enough, pictured - Step)) {
-            pictured = sight->body;
+        const float seen = !sight ? 1 : sight->wall > Half ? 1 - sight->wall : sight->body;
+        if (seen < std::min(Enough, pictured - Step)) {
+            pictured = seen;
             picture = fmt::format("out/looks-{}.png", somebody.name);
             std::filesystem::create_directories("out");
             Device::Capture(PictureWidth).SavePng(picture);
@@ -138,7 +144,7 @@ Look Watch(const Somebody& somebody, float seconds, std::string& picture) {
         const double begin = Time::Now();
         for (int frame = 1; frame <= Seldom && somebody.who && Time::Now() < end; ++frame) {
             World::Frame(Pace::FrameSeconds);
-            const int haste = isHidden + (somebody.who && glm::distance(way(), before) > Step);
+            const int haste = (seen < Half) + (somebody.who && glm::distance(way(), before) > Step);
             if (haste > 1 || (haste > 0 && frame >= Often)) break;
         }
         if (sight) look.Add(*sight, static_cast<float>(Time::Now() - begin));
@@ -147,7 +153,7 @@ Look Watch(const Somebody& somebody, float seconds, std::string& picture) {
 }
 
 struct Summary {
-    int looks = 0, whole = 0, lost = 0, hidden = 0;
+    int looks = 0, whole = 0, lost = 0, hidden = 0, walled = 0;
     float face = 0, leastFace = 1;
 
     void Add(const Look& look) {
@@ -156,6 +162,7 @@ struct Summary {
         whole += look.Least() >= Enough;
         lost += look.Least() < Half;
         hidden += look.LongestHidden() > Blink + Time::Tolerance;
+        walled += look.LongestWalled() > Blink + Time::Tolerance;
         face += look.Face();
         leastFace = std::min(leastFace, look.Face());
     }
@@ -163,14 +170,15 @@ struct Summary {
     bool IsGood() const {
         const auto count = static_cast<float>(looks);
         return static_cast<float>(whole) >= 0.9f * count && static_cast<float>(hidden) <= 0.05f * count &&
-               face >= count * 2 / 3;
+               static_cast<float>(walled) <= 0.05f * count && face >= count * 2 / 3;
     }
     std::string ToText(const std::string& name) const {
         const auto count = static_cast<float>(looks);
         return fmt::format(
             "{:<10} {:3} looks, {:3.0f} % always show four fifths, {} hide more than half, {} of them for "
-            "longer than a blink; faces {:.0f} % of the time, at least {:.0f} %\n",
-            name, looks, 100 * static_cast<float>(whole) / count, lost, hidden, 100 * face / count, 100 * leastFace);
+            "longer than a blink; {} mostly a wall for longer; faces {:.0f} % of the time, at least {:.0f} %\n",
+            name, looks, 100 * static_cast<float>(whole) / count, lost, hidden, walled, 100 * face / count,
+            100 * leastFace);
     }
 };
 }  // namespace
@@ -184,8 +192,8 @@ PlayResult LookAtEverybody(std::span<const std::string> words) {
     if (!Device::IsOpen() && !Device::Open(Device::Size(), false, ""))
         return PlayResult::Failure("a picture", "this machine can't draw");
 
-    std::string text = fmt::format("{:<10} {:<18} {:>6} {:>6} {:>6} {:>7} {:>6}\n", "", "", "least", "usual", "< 4/5",
-                                   "< 1/2 s", "face");
+    std::string text = fmt::format("{:<10} {:<18} {:>6} {:>6} {:>6} {:>7} {:>6} {:>6}\n", "", "", "least", "usual",
+                                   "< 4/5", "< 1/2 s", "wall s", "face");
     std::map<std::string, Summary> byKind;
     Summary all;
     std::vector<Somebody> left = Everybody();
@@ -207,8 +215,9 @@ PlayResult LookAtEverybody(std::span<const std::string> words) {
             text += "wasn't to be seen\n";
             continue;
         }
-        text += fmt::format("{:5.0f}% {:5.0f}% {:5.0f}% {:7.2f} {:5.0f}% {}\n", 100 * look.Least(), 100 * look.Usual(),
-                            100 * look.Short(), look.LongestHidden(), 100 * look.Face(), picture);
+        text += fmt::format("{:5.0f}% {:5.0f}% {:5.0f}% {:7.2f} {:6.2f} {:5.0f}% {}\n", 100 * look.Least(),
+                            100 * look.Usual(), 100 * look.Short(), look.LongestHidden(), look.LongestWalled(),
+                            100 * look.Face(), picture);
         byKind[somebody.kind].Add(look);
         all.Add(look);
     }

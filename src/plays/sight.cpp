@@ -4,6 +4,7 @@
 
 #include "core/clear_view.h"
 #include "core/layers.h"
+#include "engine/interface/interface.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/mesh.h"
 #include "engine/picture/mesh_renderer.h"
@@ -112,14 +113,34 @@ bool IsSunk(const glm::vec3& point) {
     constexpr int Surfaces = 1 << Layers::Ground | 1 << Layers::Water | 1 << Layers::Houses | 1 << Layers::Obstacles;
     for (const RayHit& hit : Physics::RaycastAll({point, {0, 1, 0}}, Depth, Surfaces)) {
         if (hit.collider->Owner()->Layer() == Layers::Water) return true;
-        const auto* shape = dynamic_cast<const MeshCollider*>(hit.collider);
-        if (!shape) continue;
-        const auto corners = shape->Mesh()->Triangle(hit.triangle);
-        const glm::mat3 turn(shape->Owner()->ToWorld());
-        const glm::vec3 inwards = glm::cross(turn * (corners[1] - corners[0]), turn * (corners[2] - corners[0]));
-        return inwards.y < 0;
+        if (dynamic_cast<const MeshCollider*>(hit.collider)) return hit.isInner;
     }
     return false;
+}
+
+// How much of the picture above their feet something else fills that stands before them. What lies below a sheet
+// doesn't count.
+float WallBefore(const Camera& camera, const glm::vec3& feet) {
+    constexpr int Columns = 12, Rows = 16;
+    constexpr float Nearby = 0.5f;
+    constexpr int Things = 1 << Layers::Houses | 1 << Layers::Obstacles;
+    const glm::vec2 size = camera.PictureSize();
+    const glm::vec3 foot = camera.WorldToScreen(feet);
+    int all = 0, walls = 0;
+    for (int row = 0; row < Rows; ++row)
+        for (int column = 0; column < Columns; ++column) {
+            const glm::vec2 share = (glm::vec2(column, row) + 0.5f) / glm::vec2(Columns, Rows);
+            const glm::vec2 place(share.x * size.x, glm::mix(std::max(foot.y, 0.0f), size.y, share.y));
+            if (Interface::ObjectAt(place)) continue;
+            const Ray ray = camera.ScreenToRay(place);
+            const float slant = glm::dot(ray.direction, camera.Owner()->Forward());
+            const auto hits = Physics::RaycastAll(ray, (foot.z - Nearby) / slant, Things);
+            ++all, walls += std::ranges::any_of(hits, [&](const RayHit& hit) {
+                       const bool isDrawn = !hit.isInner && hit.distance * slant > camera.Nearest();
+                       return isDrawn && dynamic_cast<const MeshCollider*>(hit.collider);
+                   });
+        }
+    return all ? static_cast<float>(walls) / static_cast<float>(all) : 0;
 }
 }  // namespace
 
@@ -166,5 +187,5 @@ std::optional<Sight> Sight::Of(const SceneObject& body) {
     };
     const bool isHeadSeen = share(seenOfFace, ofFace) >= Half;
     const bool looksHere = figure.LooksAt(camera->Eye()) >= AtFace;
-    return Sight{share(seen, all), isHeadSeen && looksHere};
+    return Sight{share(seen, all), isHeadSeen && looksHere, WallBefore(*camera, figure.feet)};
 }

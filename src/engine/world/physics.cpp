@@ -10,7 +10,7 @@ int s_defaultLayers = Physics::AllLayers;
 [[maybe_unused]] const bool s_isReset = (World::AddReset([] { s_defaultLayers = Physics::AllLayers; }), true);
 
 RayHit AsHit(const Ray& ray, Collider* collider, const Shape::Hit& hit) {
-    return {collider, ray.At(hit.distance), hit.normal, hit.distance, hit.triangle};
+    return {collider, ray.At(hit.distance), hit.normal, hit.distance, hit.isInner};
 }
 }  // namespace
 

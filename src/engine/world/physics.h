@@ -14,7 +14,7 @@ struct RayHit {
     glm::vec3 point{0};
     glm::vec3 normal{0};  // of the surface, towards where the ray came from
     float distance = 0;
-    int triangle = -1;  // of a mesh: the number of the triangle that was hit
+    bool isInner = false;  // of a mesh: its inner side was hit, of which nothing is drawn
 };
 
 // Questions about the colliders of the world. Layers are masks: 1 << layer of the object. Triggers are found like any

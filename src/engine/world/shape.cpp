@@ -238,9 +238,10 @@ std::optional<Shape::Hit> Shape::Raycast(const Ray& ray, float length) const {
         const int triangle = mesh->Raycast(origin, direction, length);
         if (triangle < 0) return {};
         const Solid corners = OfTriangle(*mesh, triangle, toWorld);
-        const glm::vec3 normal =
+        const glm::vec3 inwards =
             glm::normalize(glm::cross(corners.points[1] - corners.points[0], corners.points[2] - corners.points[0]));
-        return Hit{length, glm::dot(normal, ray.direction) > 0 ? -normal : normal, triangle};
+        const bool isInner = glm::dot(inwards, ray.direction) < 0;
+        return Hit{length, isInner ? inwards : -inwards, isInner};
     }
     if (kind == Kind::Ball) {
         hit = MeetBall(ray, center, radius);

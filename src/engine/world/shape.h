@@ -41,7 +41,7 @@ struct Shape {
     struct Hit {
         float distance;
         glm::vec3 normal;
-        int triangle = -1;
+        bool isInner = false;
     };
     // The first hit within a length.
     std::optional<Hit> Raycast(const Ray& ray, float length) const;

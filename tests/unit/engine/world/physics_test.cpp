@@ -160,12 +160,12 @@ TEST_F(PhysicsTest, MeshesTellTheTriangleAndAreHitFromBothSides) {
     Physics::Refresh();
     const auto above = Physics::Raycast({{1.8f, 3, 1.8f}, {0, -1, 0}});
     ASSERT_TRUE(above);
-    EXPECT_EQ(above->triangle, 1);
+    EXPECT_FALSE(above->isInner);
     EXPECT_FLOAT_EQ(above->distance, 3);
     EXPECT_GT(above->normal.y, 0.99f);
     const auto below = Physics::Raycast({{0.2f, -3, 0.2f}, {0, 1, 0}});
     ASSERT_TRUE(below);
-    EXPECT_EQ(below->triangle, 0);
+    EXPECT_TRUE(below->isInner);
     EXPECT_LT(below->normal.y, -0.99f);
 
     ground->SetMesh(nullptr);
