@@ -67,6 +67,11 @@ glm::quat Blend(const glm::quat& from, glm::quat to, float share) {
     return glm::normalize(from * (1 - share) + to * share);
 }
 
+// On which side of a target it is.
+glm::vec3 SideOf(const glm::vec3& target, const glm::vec3& eye) {
+    return eye == target ? Back : glm::normalize(eye - target);
+}
+
 // How long the camera glides on when the fingers leave it.
 float GlideAfter(const Gesture& gesture, float least) {
     const glm::vec2 speed = glm::abs(gesture.Velocity()) / Gestures::PixelsPerUnit();
@@ -223,6 +228,7 @@ void GameCamera3D::FlyToTarget(bool topview, bool quick) {
     m_mode = Mode::Focus;
     m_lastTarget = m_traceTarget->Position();
     m_isSteered = false;
+    m_nearView.reset();
     m_cameraArmDistance = (m_cameraArmRange.x + m_cameraArmRange.y) / 2;
     if (quick) {
         m_focusNormalized = 1;
@@ -236,8 +242,7 @@ void GameCamera3D::FlyToTarget(bool topview, bool quick) {
 void GameCamera3D::Approach(float seconds) {
     StartFlight(
         seconds, {}, [this] { SharpenTarget(); }, Ease::InOutSine);
-    const glm::vec3 way = Owner()->Position() - m_traceTarget->Position();
-    m_approach = way == glm::vec3(0) ? Back : glm::normalize(way);
+    m_approach = SideOf(m_traceTarget->Position(), Owner()->Position());
 }
 
 bool GameCamera3D::MayComeAround() const {
@@ -401,7 +406,10 @@ void GameCamera3D::OnLateFrame() {
     case Mode::Autopilot: {
         if (!m_traceTarget) break;
         const glm::vec3 target = m_traceTarget->Position(), step = target - std::exchange(m_lastTarget, target);
-        glm::vec3 from = m_approach ? target + *m_approach * m_cameraArmDistance : eye->Position() + step;
+        const glm::vec3 side = m_approach ? *m_approach : SideOf(target, eye->Position() + step);
+        glm::vec3 from = target + side * m_cameraArmDistance;
+        const SceneObject* somebody = WhoIsSeen(m_focusTarget.Get(), m_traceTarget.Get());
+        if (m_nearView && somebody) m_nearView->Update(Figure::Of(*somebody), target, side * m_cameraArmDistance);
         // A finger turns the side to which it flies as well, but nothing that is left of the free flight does.
         if (m_mode == Mode::Autopilot)
             from += Up * Time::Delta();
@@ -499,7 +507,8 @@ void GameCamera3D::FocusFrom(const glm::vec3& start, bool turns) {
     const glm::vec3 way = NotTooSteep(target - from);
     if (glm::length(way) < 1e-4f) return;
     if (m_approach) m_approach = -glm::normalize(way);
-    const glm::vec3 place = target - glm::normalize(way) * m_cameraArmDistance;
+    const float distance = m_cameraArmDistance * (m_nearView ? m_nearView->Share() : 1);
+    const glm::vec3 place = target - glm::normalize(way) * distance;
     if (m_flight) {
         const Orbit there(place, target);
         if (!m_way) m_way.emplace(Orbit::Of(eye->Position(), eye->Rotation()), there);

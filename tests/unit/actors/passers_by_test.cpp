@@ -141,11 +141,13 @@ TEST_F(PassersByTest, TheCameraGoesAlongOnTheSideThatThePlayerHasChosen) {
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     camera.CancelCall("KeepInSight");  // no wall turns it
     Pass(2.5f);
-    const auto side = [&] { return camera.Owner()->Position() - swimmer.m_model->m_pivot->Position(); };
+    const auto side = [&] {
+        return glm::normalize(camera.Owner()->Position() - swimmer.m_model->m_pivot->Position());
+    };
     const glm::vec3 start = swimmer.Owner()->Position(), chosen = side();
     Pass(3);
     EXPECT_GT(glm::distance(swimmer.Owner()->Position(), start), 3);
-    EXPECT_LT(glm::distance(side(), chosen), 0.1f);
+    EXPECT_LT(glm::distance(side(), chosen), 0.02f);
 }
 
 TEST_F(PassersByTest, WhoIsFilmedStaysUntilTheFilmIsClosed) {

@@ -24,6 +24,7 @@
 #include "engine/sound/sound_clip.h"
 #include "engine/text_template.h"
 #include "engine/world/collider.h"
+#include "engine/world/collision_mesh.h"
 #include "engine/world/physics.h"
 #include "events/looting_event_model.h"
 #include "facilities/altar.h"
@@ -292,6 +293,37 @@ TEST_F(AtWork, TheCameraComesOutFromBehindAWallSoonAndByTheShortWay) {
         if (i == 75) EXPECT_FALSE(isHidden());
     }
     EXPECT_LT(turned, glm::pi<float>());
+}
+
+TEST_F(AtWork, NoWallStaysBeforeSomebodyWhoWalksPastIt) {
+    constexpr float Speed = 1, Half = 3;
+    constexpr int Blink = 9;  // frames
+    constexpr glm::vec3 Middle{0, 0.5f, 0};
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    SceneObject* somebody = Somebody();
+    somebody->SetPosition({500, 0, 0});  // far from all houses
+    camera.OnFocusing(somebody, 6, 6, somebody);
+    const glm::vec3 side = KeepInSight(*somebody, *somebody), aside = glm::normalize(glm::vec3(side.z, 0, -side.x));
+    Pass(3);
+    SceneObject* wall = SceneObject::Create("Wall");
+    wall->SetLayer(Layers::Houses);
+    std::vector<glm::vec3> corners;
+    for (const glm::vec3& corner : {glm::vec3(-Half, -1, 0), {Half, -1, 0}, {-Half, 9, 0}, {Half, 9, 0}})
+        corners.push_back(aside * corner.x + glm::vec3(0, corner.y, 0));
+    wall->Add<MeshCollider>()->SetMesh(std::make_shared<CollisionMesh>(
+        corners, std::vector<uint32_t>{0, 1, 2, 1, 3, 2, 0, 2, 1, 1, 2, 3}));  // both sides
+    wall->SetPosition(somebody->Position() + aside * (Half + 2) + glm::vec3(side.x, 0, side.z) * 3.5f);
+    int covered = 0, longest = 0;
+    for (float way = 0; way < 2 * Half + 3; way += Speed / 30) {
+        somebody->SetPosition(somebody->Position() + aside * (Speed / 30));
+        Frames();
+        const glm::vec3 eye = camera.Owner()->Position(), there = somebody->Position() + Middle - eye;
+        const bool isCovered =
+            Physics::Raycast({eye, glm::normalize(there)}, glm::length(there), 1 << Layers::Houses).has_value();
+        covered = isCovered ? covered + 1 : 0;
+        longest = std::max(longest, covered);
+    }
+    EXPECT_LE(longest, Blink);
 }
 
 TEST_F(AtWork, WhoeverHasTurnedTheCameraSeesTheirBackForAsLongAsTheyLike) {
