@@ -203,7 +203,10 @@ TEST_F(SoundTest, SoundsAreDecodedFromFiles) {
 class OutputTest : public SoundTest {
 protected:
     OutputTest() { SDL_setenv("SDL_AUDIODRIVER", "dummy", 1); }
-    ~OutputTest() override { Sound::Close(); }
+    ~OutputTest() override {
+        Sound::Close();  // which doesn't wait long where others are busy
+        EXPECT_TRUE(Until([] { return !Sound::IsHeard(); }));
+    }
 
     static bool Until(const std::function<bool()>& isSo) {
         for (int i = 0; i < 10'000; ++i) {
