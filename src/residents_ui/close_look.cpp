@@ -13,6 +13,7 @@
 #include "common/tables/game_define.h"
 #include "core/camera_manager.h"
 #include "core/island.h"
+#include "core/keep_in_sight.h"
 #include "facilities/land_mark.h"
 #include "facilities/store.h"
 #include "net/server_sync_time.h"
@@ -26,7 +27,6 @@
 #include "residents_ui/ui_special_character_focusing.h"
 #include "residents_ui/ui_traveler_focusing.h"
 #include "ui/ui_manager.h"
-#include "workers/keep_in_sight.h"
 
 namespace {
 glm::vec3 WayToCamera(const SceneObject& thing) {

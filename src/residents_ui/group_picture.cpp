@@ -8,7 +8,7 @@
 #include "common/tables/game_define.h"
 #include "engine/scene_object.h"
 #include "engine/text_template.h"
-#include "workers/keep_in_sight.h"
+#include "residents_ui/room_for_group.h"
 
 namespace {
 struct Arrangement {

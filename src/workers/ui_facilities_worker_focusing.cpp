@@ -3,6 +3,7 @@
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_define.h"
 #include "core/island.h"
+#include "core/keep_in_sight.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
 #include "engine/scene_object.h"
@@ -10,7 +11,6 @@
 #include "player/facilities_container.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
-#include "workers/keep_in_sight.h"
 #include "workers/ui_facilities_worker_story_popup.h"
 #include "workers/worker_base.h"
 

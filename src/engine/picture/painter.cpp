@@ -695,7 +695,7 @@ void Painter::DrawParticles(const View& view) {
                 !system->Stage()) {
                 const size_t first = m_particles.size();
                 system->Collect(m_particles);
-                if (system->IsEndless()) ClearView(shape, view.camera->Owner()->Position(), first);
+                if (system->IsEndless()) ClearLens(shape, view.camera->Owner()->Position(), first);
             }
         KeepClear(*view.camera, view.eye);
         m_sprites.clear();
@@ -716,7 +716,7 @@ void Painter::DrawParticles(const View& view) {
 }
 
 // Weather that drifts by right before the eye doesn't hide the picture. Drops are narrow, flakes plain.
-void Painter::ClearView(ParticleSystem::Shape shape, const glm::vec3& eye, size_t first) {
+void Painter::ClearLens(ParticleSystem::Shape shape, const glm::vec3& eye, size_t first) {
     using Shape = ParticleSystem::Shape;
     if (shape == Shape::Foam || shape == Shape::Glow) return;
     const float plain = shape == Shape::Drop ? 8.0f : shape == Shape::Flake ? 2.0f : 1.0f;

@@ -84,7 +84,7 @@ private:
     void DrawSky(const View& view);
     void DrawSea(const View& view);
     void DrawParticles(const View& view);
-    void ClearView(ParticleSystem::Shape shape, const glm::vec3& eye, size_t first);
+    void ClearLens(ParticleSystem::Shape shape, const glm::vec3& eye, size_t first);
     void KeepClear(const Camera& camera, const glm::vec3& eye);
     void DrawSprites();
     void FindLamps(const View& view);

@@ -10,6 +10,7 @@
 #include "common/account/new_account.h"
 #include "common/wire/user_account.h"
 #include "core/camera_manager.h"
+#include "core/keep_in_sight.h"
 #include "core/layers.h"
 #include "engine/picture/device.h"
 #include "engine/random.h"
@@ -139,7 +140,7 @@ TEST_F(PassersByTest, TheCameraGoesAlongOnTheSideThatThePlayerHasChosen) {
     swimmer.m_model->OnTouchEvent({});
     Pass(2);
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
-    camera.CancelCall("KeepInSight");  // no wall turns it
+    StopKeepingInSight();  // no wall turns it
     Pass(2.5f);
     const auto side = [&] {
         return glm::normalize(camera.Owner()->Position() - swimmer.m_model->m_pivot->Position());

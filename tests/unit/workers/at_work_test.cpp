@@ -13,6 +13,7 @@
 #include "common/tables/item_rows.h"
 #include "core/camera_manager.h"
 #include "core/game_util_ground.h"
+#include "core/keep_in_sight.h"
 #include "core/layers.h"
 #include "core/outline_effect.h"
 #include "data/signed_in.h"
@@ -44,7 +45,6 @@
 #include "player/user_guides.h"
 #include "scenes/main_controller.h"
 #include "tutorial/guide.h"
-#include "workers/keep_in_sight.h"
 #include "workers/ui_facilities_worker_focusing.h"
 #include "workers/worker_base.h"
 

@@ -4,7 +4,6 @@
 
 #include <glm/vec3.hpp>
 
-class CharacterModel;
 class SceneObject;
 
 // Has the camera come to somebody from the side that shows them best: their face, and nothing before them. It comes
@@ -12,6 +11,5 @@ class SceneObject;
 // looked at from that way, or beside it. Answers the side from which it comes.
 glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, std::optional<glm::vec3> turnsTo = {});
 
-// Has somebody stand where there is room for others at their side, and the camera before them where nothing hides the
-// group: here if it can be, else a few steps away. Both are there at once.
-void MakeRoomForGroup(CharacterModel& host, float cameraDistance);
+// Has it stay on its side of them, whatever comes.
+void StopKeepingInSight();
