@@ -113,7 +113,7 @@ Routine UIFirstLook::At(Ref<ChildModel> child, Ref<SceneObject> bed, Ref<SceneOb
         if (!Input::Touches().empty()) end = std::max(end, Time::Now() + LongerSeconds);
         return *isLeft || !child || Time::Now() >= end;
     });
-    Tweens::Kill(body);
+    if (child) Tweens::Kill(body);
     screens.Hide<UIFirstLook>();
     co_await stage.Leave();
 }

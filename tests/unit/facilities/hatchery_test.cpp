@@ -186,6 +186,19 @@ TEST_F(HatcheryTest, NothingComesBetweenTheNameAndTheFirstLookAtTheChild) {
     }
 }
 
+TEST_F(HatcheryTest, TheLookEndsWithWhomItIsAt) {
+    Begin();
+    GiveName();
+    LetItCome("pim");
+    Pass(4);
+    ASSERT_TRUE(Screens().IsShowUI("UIFirstLook"));
+    CharacterManager::Instance().Get<ChildModel>("pim")->Owner()->Destroy();
+    Pass(3);
+    EXPECT_FALSE(Screens().IsShowUI("UIFirstLook"));
+    EXPECT_FALSE(IslandShows::IsPlaying());
+    EXPECT_TRUE(Screens().IsViewFree());
+}
+
 TEST_F(HatcheryTest, LeadsNobodyToWhatTheyHaveFoundAlone) {
     UserData::CompletedGuideField = 0;
     UserData::UserChildren->Add({"pim", "Pim", 1001, "2026-05-01T10:10:00Z"});
