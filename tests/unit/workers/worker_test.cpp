@@ -110,27 +110,29 @@ TEST_F(WorkerTest, LeavesItsThingsWhenHidden) {
     EXPECT_TRUE(Figure()->GetInChildren<MeshRenderer>()->IsEnabled());
 }
 
-// The model of a show with two workers and a way of one second.
 TEST_F(WorkerTest, IsNotDrawnBeforeSomebodyElse) {
     SceneObject* start = SceneObject::Create("Start");
     start->SetPosition(Place() + glm::vec3(0, 1, 6));
-    SceneObject* guest = SceneObject::Create("Guest");
+    SceneObject* guest = Template::Parse("Guest ModelRenderer model=Model/Snail", "test")->Build();
     guest->SetPosition(Place() + glm::vec3(0, 0, -3));
+    const auto opacity = [this] { return Figure()->GetInChildren<MeshRenderer>()->Opacity(); };
     CameraManager::Instance().Init(start, GameCamera3D::Mode::Local);
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     camera.OnFocusing(guest, 8, 10, guest);
     Frames(70);
-    EXPECT_FALSE(Figure()->IsActive());
+    EXPECT_EQ(opacity(), 0);
     camera.OnFocusing(&*m_worker->m_handler, 8, 10, &*m_worker->m_controller);
-    Frames(2);
-    EXPECT_TRUE(Figure()->IsActive());
+    Frames(70);
+    EXPECT_EQ(opacity(), 1);
     camera.OnFocusing(guest, 8, 10, guest);
     Frames(70);
+    EXPECT_EQ(opacity(), 0);
     camera.OnFocusing(nullptr, 0, 0);
     Frames(70);
-    EXPECT_TRUE(Figure()->IsActive());
+    EXPECT_EQ(opacity(), 1);
 }
 
+// The model of a show with two workers and a way of one second.
 class WorkerShowTest : public WorldTest {
 protected:
     void SetUp() override {
