@@ -20,9 +20,10 @@ float WallBefore(const glm::vec3& feet, const glm::vec3& eye) {
         for (const float above : {0.05f, 0.15f, 0.25f, 0.35f}) {
             const Ray ray{eye, view * glm::normalize(glm::vec3(aside, above, 1))};
             const auto hits = Physics::RaycastAll(ray, glm::length(way) - Nearby, Things);
-            ++all, walls += std::ranges::any_of(hits, [](const RayHit& hit) {
-                       return !hit.isInner && dynamic_cast<const MeshCollider*>(hit.collider);
-                   });
+            const auto isWall = [](const RayHit& hit) {
+                return !hit.isInner && dynamic_cast<const MeshCollider*>(hit.collider);
+            };
+            ++all, walls += std::ranges::any_of(hits, isWall);
         }
     return static_cast<float>(walls) / static_cast<float>(all);
 }

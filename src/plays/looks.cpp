@@ -89,6 +89,7 @@ public:
         m_shares.push_back({sight.body, seconds});
         m_seconds += seconds;
         if (sight.hasFace) m_withFace += seconds;
+        if (sight.wall > Half) m_withWall += seconds;
         if (sight.body < Enough) m_short += seconds;
         const auto count = [seconds](bool isSo, float& now, float& longest) {
             now = isSo ? now + seconds : 0;
@@ -112,11 +113,12 @@ public:
     float LongestHidden() const { return m_longestHidden; }
     float LongestWalled() const { return m_longestWalled; }
     float Face() const { return m_withFace / m_seconds; }
+    float Wall() const { return m_withWall / m_seconds; }
 
 private:
     std::vector<std::pair<float, float>> m_shares;  // and for how long
     float m_least = 1;
-    float m_seconds = 0, m_withFace = 0, m_short = 0;
+    float m_seconds = 0, m_withFace = 0, m_withWall = 0, m_short = 0;
     float m_hidden = 0, m_longestHidden = 0, m_walled = 0, m_longestWalled = 0;
 };
 
@@ -154,7 +156,7 @@ Look Watch(const Somebody& somebody, float seconds, std::string& picture) {
 
 struct Summary {
     int looks = 0, whole = 0, lost = 0, hidden = 0, walled = 0;
-    float face = 0, leastFace = 1;
+    float face = 0, leastFace = 1, wall = 0;
 
     void Add(const Look& look) {
         constexpr float Blink = 0.3f;
@@ -164,21 +166,23 @@ struct Summary {
         hidden += look.LongestHidden() > Blink + Time::Tolerance;
         walled += look.LongestWalled() > Blink + Time::Tolerance;
         face += look.Face();
+        wall += look.Wall();
         leastFace = std::min(leastFace, look.Face());
     }
     // What the game promises, with some room for chance.
     bool IsGood() const {
         const auto count = static_cast<float>(looks);
         return static_cast<float>(whole) >= 0.9f * count && static_cast<float>(hidden) <= 0.05f * count &&
-               static_cast<float>(walled) <= 0.05f * count && face >= count * 2 / 3;
+               wall <= 0.01f * count && face >= count * 2 / 3;
     }
     std::string ToText(const std::string& name) const {
         const auto count = static_cast<float>(looks);
         return fmt::format(
             "{:<10} {:3} looks, {:3.0f} % always show four fifths, {} hide more than half, {} of them for "
-            "longer than a blink; {} mostly a wall for longer; faces {:.0f} % of the time, at least {:.0f} %\n",
-            name, looks, 100 * static_cast<float>(whole) / count, lost, hidden, walled, 100 * face / count,
-            100 * leastFace);
+            "longer than a blink; {} mostly a wall for longer, {:.1f} % of the time; faces {:.0f} %, at least {:.0f} "
+            "%\n",
+            name, looks, 100 * static_cast<float>(whole) / count, lost, hidden, walled, 100 * wall / count,
+            100 * face / count, 100 * leastFace);
     }
 };
 }  // namespace
