@@ -8,8 +8,6 @@
 #include "engine/interface/opacity_group.h"
 #include "engine/scene_object.h"
 #include "engine/world.h"
-#include "hud/ui_footer.h"
-#include "hud/ui_header.h"
 #include "ui/game_notification_manager.h"
 #include "ui/screen_lock.h"
 #include "ui/ui_manager.h"
@@ -18,17 +16,20 @@ namespace {
 GameCamera3D& Eye() { return *CameraManager::Instance().m_worldCamera; }
 
 constexpr float WayHomeSeconds = 1;
-constexpr float MomentSeconds = 0.4f;  // in which the next show may begin
+constexpr float MomentSeconds = 0.6f;  // in which the next show may begin
 
 // Header, footer and bubbles would only flash up when the next show begins at once.
 void KeepUnseenForAMoment(const Island& island) {
-    UIManager& screens = UIManager::Instance();
-    for (SceneObject* each :
-         {screens.GetUI<UIHeader>()->Owner(), screens.GetUI<UIFooter>()->Owner(), island.WorldSpaceCanvas()}) {
-        auto* look = each->GetOrAdd<OpacityGroup>();
-        look->SetHidden(true);
-        look->CallLater("Seen", MomentSeconds, [look] { look->SetHidden(false); });
-    }
+    for (const char* name : {"UIHeader", "UIFooter"})
+        if (UIBase* screen = UIManager::Instance().GetUI(name)) {
+            screen->SetSeen(false);
+            screen->CallLater("Seen", MomentSeconds, [screen] {
+                if (!screen->IsClosing()) screen->SetSeen(true);
+            });
+        }
+    auto* bubbles = island.WorldSpaceCanvas()->GetOrAdd<OpacityGroup>();
+    bubbles->SetHidden(true);
+    bubbles->CallLater("Seen", MomentSeconds, [bubbles] { bubbles->SetHidden(false); });
 }
 }  // namespace
 

@@ -103,7 +103,8 @@ Routine UIFirstLook::At(Ref<ChildModel> child, Ref<SceneObject> bed, Ref<SceneOb
     MakeRoomAt(landing->Position());
     body->SetPosition(landing->Position());
     body->SetRotation(landing->Rotation());
-    ComeCloser(*CameraManager::Instance().m_worldCamera, *body, *landing);
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    ComeCloser(camera, *body, *landing);
     const double leap = Time::Now() + ApproachSeconds;
     ResourceManager::SpawnEffect("Prefab/FX/Stirs", 2, bed.Get());
     co_await Until([=] { return *isLeft || Time::Now() >= leap; });
@@ -115,6 +116,7 @@ Routine UIFirstLook::At(Ref<ChildModel> child, Ref<SceneObject> bed, Ref<SceneOb
     });
     if (child) Tweens::Kill(body);
     screens.Hide<UIFirstLook>();
+    if (!*isLeft) camera.OnLingering(0);  // nobody is torn away from them
     co_await stage.Leave();
 }
 
