@@ -38,7 +38,7 @@ void ComeCloser(GameCamera3D& camera, SceneObject& child, const SceneObject& lan
 }
 
 // Out of the bed and once over, in a high arc.
-Tween Leap(const ChildModel& child, const glm::vec3& from, float seconds) {
+void Leap(const ChildModel& child, const glm::vec3& from, float seconds) {
     constexpr float Height = 0.9f;
     constexpr glm::vec3 Middle{0, 0.35f, 0};
     SceneObject* figure = child.m_animation->Owner();
@@ -50,7 +50,7 @@ Tween Leap(const ChildModel& child, const glm::vec3& from, float seconds) {
         figure->SetPosition(way + body->Rotation() * (Middle - turn * Middle));
         figure->SetLocalRotation(turn);
     };
-    return Tweens::Value(0, 1, seconds, fly, {.ease = Ease::Linear, .of = figure});
+    Tweens::Value(0, 1, seconds, fly, {.ease = Ease::Linear, .of = figure});
 }
 
 void CrawlOn(const ChildModel& child) {
@@ -108,8 +108,10 @@ Routine UIFirstLook::At(Ref<ChildModel> child, Ref<SceneObject> bed, Ref<SceneOb
     const double leap = Time::Now() + ApproachSeconds;
     ResourceManager::SpawnEffect("Prefab/FX/Stirs", 2, bed.Get());
     co_await Until([=] { return *isLeft || Time::Now() >= leap; });
-    if (child) child->SetUnseen(false);
-    if (child) child->StartRoutine(BeginToLive(child, bed->Position()));
+    if (child) {
+        child->SetUnseen(false);
+        child->StartRoutine(BeginToLive(child, bed->Position()));
+    }
     co_await Until([=, end = Time::Now() + LookSeconds]() mutable {
         if (!Input::Touches().empty()) end = std::max(end, Time::Now() + LongerSeconds);
         return *isLeft || !child || Time::Now() >= end;

@@ -2,9 +2,11 @@
 
 #include "../tutorial/guide_screens.h"
 #include "../ui/screen_test.h"
+#include "activities/nursery_spot.h"
 #include "actors/character_logic.h"
 #include "actors/character_manager.h"
 #include "actors/child_model.h"
+#include "actors/hatchery_spot.h"
 #include "bubbles/floating_ui.h"
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
@@ -14,6 +16,7 @@
 #include "data/signed_in.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/device.h"
+#include "facilities/nursery.h"
 #include "hud/island_shows.h"
 #include "player/character_container.h"
 #include "player/child_container.h"
@@ -28,7 +31,7 @@
 #include "tutorial/guide.h"
 
 namespace {
-constexpr int32_t HatcheryID = 3, Hearts = 4, Crumbs = 41;
+constexpr int32_t HatcheryID = 3, NurseryID = 5, Hearts = 4, Crumbs = 41;
 
 // A hatchery on the island of somebody who has the price of one child.
 class HatcheryTest : public ScreenTest {
@@ -184,6 +187,29 @@ TEST_F(HatcheryTest, NothingComesBetweenTheNameAndTheFirstLookAtTheChild) {
         pass(10);
         EXPECT_EQ(story, "show guide ");
     }
+}
+
+TEST_F(HatcheryTest, TheNannyFetchesNobodyBeforeTheNewbornWasSeen) {
+    UserData::UserFacilities->Add(NurseryID, 1, 1, 1, Now());
+    Enter();
+    Begin();
+    auto& nursery = *MainController::Instance()->GetFacilities<Nursery>();
+    nursery.Init(MainController::Instance()->WorldSpaceCanvas());
+    nursery.OnMainSceneStart();
+    ChildData& pam = UserData::UserChildren->Add({"pam", "Pam", 1001, Now().AddSeconds(600).ToText()});
+    const ChildModel& child = *HatcherySpot::Instance().NewOne(pam);
+    UserData::UserInventory->Set(Hearts, UserData::GetCharacterCreateCost());
+    const auto isFetched = [&] {
+        nursery.m_spot->OnUpdate(0);
+        return child.AI()->m_pairingMode == PairMode::Guest;
+    };
+    GiveName();
+    EXPECT_FALSE(isFetched());
+    LetItCome("pim");
+    Pass(5);
+    EXPECT_FALSE(isFetched());
+    Play({"back", "wait 2"});
+    EXPECT_TRUE(isFetched());
 }
 
 TEST_F(HatcheryTest, TheLookEndsWithWhomItIsAt) {
