@@ -28,12 +28,21 @@ float WallBefore(const glm::vec3& feet, const glm::vec3& eye) {
     return static_cast<float>(walls) / static_cast<float>(all);
 }
 
+// The nearer, the lower: a slope or the rim of a pool may hide them then.
+bool IsBehindGround(const glm::vec3& feet, const glm::vec3& eye) {
+    constexpr glm::vec3 Shins{0, 0.15f, 0};
+    const glm::vec3 way = feet + Shins - eye;
+    return Physics::Raycast({eye, glm::normalize(way)}, glm::length(way), 1 << Layers::Ground).has_value();
+}
+
 // The most of the way on which one sees little else, or else the least.
 float FreeShare(const glm::vec3& feet, const glm::vec3& target, const glm::vec3& way, float nearest) {
     constexpr float Step = 0.15f, Little = 0.3f, Better = 0.1f;
     float best = 1, least = 1;
     for (float share = 1; share > nearest; share -= Step) {
-        const float wall = WallBefore(feet, target + way * share);
+        const glm::vec3 eye = target + way * share;
+        if (share < 1 && IsBehindGround(feet, eye)) break;
+        const float wall = WallBefore(feet, eye);
         if (wall < Little) return share;
         if (wall < least - Better) least = wall, best = share;
     }
