@@ -101,13 +101,17 @@ TEST_F(GrowthRequests, SellAnotherName) {
     EXPECT_EQ(UserData::UserInventory->GetCount(Stones), before - GameSetting::Int("ModifyCharacterNameRequiredValue"));
 }
 
-TEST(GrowthAtServer, RefusesWhoIsTooYoungAndWhatIsNoName) {
-    TableDataManager::Instance().Load();
-    TestServer home;
-    TestGame game(home.server.Address());
-    game.SignIn();
-    game.Send(game.Make<WebRequest::CreateUserAccount>());
-    home.server.Order("facility 3 1");
+// A new player who has a hatchery from the next sign-in on.
+class GrowthAtServer : public ServerTest {
+protected:
+    GrowthAtServer() {
+        TableDataManager::Instance().Load();
+        game.Send(game.Make<WebRequest::CreateUserAccount>());
+        home.server.Order("facility 3 1");
+    }
+};
+
+TEST_F(GrowthAtServer, RefusesWhoIsTooYoungAndWhatIsNoName) {
     home.server.Order("give 3 100");
     game.SignIn();
     auto birth = game.Make<WebRequest::CreateChild>();
@@ -139,13 +143,7 @@ TEST(GrowthAtServer, RefusesWhoIsTooYoungAndWhatIsNoName) {
     EXPECT_FALSE(grow(child, true)) << "twice";
 }
 
-TEST(GrowthAtServer, GivesSomebodyNewAColourThatNoneOfTheirKindWears) {
-    TableDataManager::Instance().Load();
-    TestServer home;
-    TestGame game(home.server.Address());
-    game.SignIn();
-    game.Send(game.Make<WebRequest::CreateUserAccount>());
-    home.server.Order("facility 3 1");
+TEST_F(GrowthAtServer, GivesSomebodyNewAColourThatNoneOfTheirKindWears) {
     home.server.Order("facility 13 1");
     game.SignIn();
     std::vector<int32_t> colours;
