@@ -13,6 +13,7 @@ endfunction()
 
 # Asked for together, since each question takes a while.
 pkg_check_modules(picture REQUIRED IMPORTED_TARGET sdl2 epoxy x11)
+pkg_check_modules(sound   REQUIRED IMPORTED_TARGET libpulse)
 pkg_check_modules(text    REQUIRED IMPORTED_TARGET freetype2 harfbuzz)
 pkg_check_modules(letters REQUIRED IMPORTED_TARGET icu-uc)
 pkg_check_modules(film    REQUIRED IMPORTED_TARGET libavformat libavcodec libavutil libswscale libswresample)
@@ -31,8 +32,8 @@ platform(platform_text       PkgConfig::text PkgConfig::letters)
 platform(platform_letters    PkgConfig::letters)
 # Finds a way in microseconds, and is rebuilt while people walk.
 platform(platform_navigation ${RECAST} ${DETOUR})
-# One reader for every format, and encoders for films of the player's own.
-platform(platform_sound      PkgConfig::picture PkgConfig::film)
+# One reader for every format, and encoders for films of the player's own. SDL plays, and has libpulse with it.
+platform(platform_sound      PkgConfig::picture PkgConfig::film PkgConfig::sound)
 # Amounts have no limit.
 platform(platform_numbers    ${GMP})
 platform(platform_net        PkgConfig::net OpenSSL::Crypto)

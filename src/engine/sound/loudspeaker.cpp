@@ -3,6 +3,7 @@
 #include <thread>
 
 #include <SDL.h>
+#include <pulse/pulseaudio.h>
 
 #include "engine/sound/mixer.h"
 #include "engine/sound/sound.h"
@@ -13,6 +14,40 @@ namespace {
 constexpr int PieceLength = 1024;     // samples the device asks for at once
 constexpr auto LongestPause = 500ms;  // between two pieces
 constexpr auto Patience = 300ms;      // for the last ones
+
+// Whether PulseAudio runs without any output, as it does while the only headphones are unplugged.
+bool HasServerWithoutOutput() {
+    pa_mainloop* const loop = pa_mainloop_new();
+    pa_context* const server = pa_context_new(pa_mainloop_get_api(loop), "Brinefold");
+    const auto runUntil = [loop](auto isDone) {
+        for (bool goesOn = true; goesOn && !isDone();) goesOn = pa_mainloop_iterate(loop, 1, nullptr) >= 0;
+    };
+    bool lacksOutput = false;
+    pa_context_connect(server, nullptr, PA_CONTEXT_NOFLAGS, nullptr);
+    const auto state = [server] { return pa_context_get_state(server); };
+    runUntil([&] { return state() == PA_CONTEXT_READY || !PA_CONTEXT_IS_GOOD(state()); });
+    const pa_server_info_cb_t take = [](pa_context*, const pa_server_info* info, void* result) {
+        *static_cast<bool*>(result) = info && !(info->default_sink_name && info->default_source_name);
+    };
+    if (pa_operation* const question = pa_context_get_server_info(server, take, &lacksOutput)) {
+        runUntil([question] { return pa_operation_get_state(question) != PA_OPERATION_RUNNING; });
+        pa_operation_unref(question);
+    }
+    pa_context_disconnect(server);
+    pa_context_unref(server);
+    pa_mainloop_free(loop);
+    return lacksOutput;
+}
+
+// Looks for outputs. SDL copies the name of the one that PulseAudio prefers, and crashes where there is none.
+bool InitAudio() {
+    const char* const drivers = SDL_GetHint(SDL_HINT_AUDIODRIVER);  // null: all that it knows
+    if ((!drivers || std::string_view(drivers).find("pulse") != std::string_view::npos) && HasServerWithoutOutput()) {
+        SDL_SetError("the sound server has no output");
+        return false;
+    }
+    return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+}
 }  // namespace
 
 void Loudspeaker::Open() {
@@ -68,7 +103,7 @@ uint32_t Loudspeaker::OpenDevice() {
     wanted.samples = PieceLength;
     wanted.callback = &Fill;
     wanted.userdata = this;
-    const bool hasDriver = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+    const bool hasDriver = InitAudio();
     const SDL_AudioDeviceID device = hasDriver ? SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0) : 0;
     // From now on only this driver is asked, or sound servers if there was none: another would take the loudspeaker
     // from a server that starts anew.

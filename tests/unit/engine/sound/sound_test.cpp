@@ -268,16 +268,22 @@ TEST_F(OutputTest, ComesWithTheSoundServer) {
     EXPECT_EQ(missed, 2) << "it is told once";
 }
 
-// It takes whoever calls, and says nothing.
-TEST_F(OutputTest, IsNotWaitedForWhileTheSoundServerHangs) {
+// Where a sound server would answer.
+int ListenAsSoundServer() {
     std::filesystem::create_directories(Files::Home());
     const std::string file = Files::Home() / "sound-server";
     sockaddr_un address{.sun_family = AF_UNIX, .sun_path = {}};
     file.copy(address.sun_path, sizeof address.sun_path - 1);
     const int server = socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);
-    ASSERT_EQ(bind(server, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
-    ASSERT_EQ(listen(server, 1), 0);
+    EXPECT_EQ(bind(server, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+    EXPECT_EQ(listen(server, 1), 0);
     setenv("PULSE_SERVER", ("unix:" + file).c_str(), 1);
+    return server;
+}
+
+// It takes whoever calls, and says nothing.
+TEST_F(OutputTest, IsNotWaitedForWhileTheSoundServerHangs) {
+    const int server = ListenAsSoundServer();
     Begin();
     Lose("pulseaudio");
     EXPECT_LT(SecondsOf([] {
@@ -288,6 +294,39 @@ TEST_F(OutputTest, IsNotWaitedForWhileTheSoundServerHangs) {
                   Sound::Open();
               }),
               5);
+    close(server);
+    ExpectItBack();
+}
+
+// Answers one who asks, as PulseAudio does, until they hang up: there is a server, but it has neither output nor input.
+void TellOfNoOutput(int server) {
+    enum Command : uint8_t { Reply = 2, Authenticate = 8, DescribeServer = 20 };
+    using namespace std::string_literals;
+    const int caller = accept(server, nullptr, nullptr);
+    uint8_t head[20];
+    while (recv(caller, head, sizeof head, MSG_WAITALL) == sizeof head) {
+        std::string request(head[2] << 8 | head[3], 0);
+        recv(caller, request.data(), request.size(), MSG_WAITALL);
+        std::string reply = "L\0\0\0"s + char{Reply} + request.substr(5, 5);  // to the request of that number
+        if (request[4] == Authenticate) reply += "L\0\0\0\x8"s;               // speaks version 8
+        if (request[4] == DescribeServer) reply += "NNNNa\x3\x2\0\0\xac\x44NNL\0\0\0\0"s;
+        reply = "\0\0\0"s + static_cast<char>(reply.size()) + std::string(4, '\xff') + std::string(12, 0) + reply;
+        send(caller, reply.data(), reply.size(), MSG_NOSIGNAL);
+    }
+    close(caller);
+}
+
+// The only headphones are unplugged: the library that plays crashes when it looks for outputs then.
+TEST_F(OutputTest, WaitsForAServerWithoutAnyOutput) {
+    const int server = ListenAsSoundServer();
+    Begin();
+    auto calls = std::async(std::launch::async, [server] {
+        for (int i = 0; i < 2; ++i) TellOfNoOutput(server);
+    });
+    Lose("pulseaudio");
+    EXPECT_TRUE(Until([&] { return calls.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }));
+    shutdown(server, SHUT_RDWR);
+    calls.get();
     close(server);
     ExpectItBack();
 }
