@@ -7,6 +7,7 @@
 #include "engine/background.h"
 #include "engine/files.h"
 #include "engine/interface/canvas.h"
+#include "engine/interface/rect.h"
 #include "engine/interface/recycling_grid.h"
 #include "engine/interface/recycling_list.h"
 #include "engine/picture/texture.h"
@@ -41,6 +42,18 @@ std::string SaveAsJpeg(const std::string& png) {
     const std::string name = folder + path.stem().string() + ".jpg";
     const bool isSaved = Files::WritePrivate(name, {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
     return isSaved ? (Files::Home() / name).string() : std::string();
+}
+
+// In the middle of the picture, or as near to it as there is room beside the others; in a crowd, where most is left.
+glm::vec2 FreePlace(std::span<const Ref<UIStickerEditor>> others) {
+    static constexpr float Step = 288, Room = 96;  // one and a half, and half of a sticker
+    static constexpr glm::vec2 Places[] = {{0, 0},   {1, 0}, {-1, 0}, {0, 1}, {0, -1}, {1, 1},  {-1, 1}, {1, -1},
+                                           {-1, -1}, {0, 2}, {0, -2}, {1, 2}, {-1, 2}, {1, -2}, {-1, -2}};
+    return Step * std::ranges::max(Places, {}, [others](const glm::vec2& place) {
+               float room = Room;
+               for (const Ref<UIStickerEditor>& each : others) room = std::min(room, each->DistanceTo(Step * place));
+               return room;
+           });
 }
 }  // namespace
 
@@ -168,6 +181,7 @@ void UIScreenShot::Place(const DSStickerpack_List& sticker) {
     DeselectAll();
     SceneObject* object = CreateFrom("UI/Camera/StickerEditor", m_rawImageList["ScreenShot"]->Owner());
     auto* editor = object->Get<UIStickerEditor>();
+    object->Get<Rect>()->SetAnchoredPosition(FreePlace(m_stickerEditor));
     m_stickerEditor.emplace_back(editor);
     editor->Set(
         sticker.Sticker, [this](int32_t id) { OnSelected(id); }, [this] { ShowUndo(Selected()); },

@@ -62,6 +62,10 @@ void UIStickerEditor::OnReset() {
     Place({.m_sizeDelta = sprite ? sprite->Size() : glm::vec2(LeastSize)});
 }
 
+float UIStickerEditor::DistanceTo(const glm::vec2& point) const {
+    return glm::distance(point, Get<Rect>()->AnchoredPosition() + m_pose.m_position) - m_pose.m_sizeDelta.x / 2;
+}
+
 void UIStickerEditor::Place(const Undo& pose) {
     m_pose = pose;
     m_rt->SetAnchoredPosition(pose.m_position);

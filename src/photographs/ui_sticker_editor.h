@@ -21,6 +21,8 @@ public:
     void OnUndo();
     void OnReset();
     bool IsChanged() const { return !m_stack.empty(); }
+    // From a point, as seen from the middle of the picture, to the sticker's rim; less than nothing on the sticker.
+    float DistanceTo(const glm::vec2& point) const;
 
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;

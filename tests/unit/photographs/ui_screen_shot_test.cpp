@@ -36,6 +36,12 @@ protected:
     }
 
     void PlaceSticker() { Play({"tap Btn_Sticker", "wait 0.5", "tap Stickers/Sticker#2", "wait 0.5"}); }
+    static std::vector<glm::vec2> StickerPlaces() {
+        std::vector<glm::vec2> places;
+        for (const UIStickerEditor* each : Scenes::FindAll<UIStickerEditor>())
+            places.push_back(*Interface::PlaceOf(*each->Owner()->Find("Sticker")) * 4.0f);  // the picture is small
+        return places;
+    }
     static const Rect& Sticker() {
         return *Scenes::FindAll<UIStickerEditor>()[0]->Owner()->Find("Sticker")->Get<Rect>();
     }
@@ -107,6 +113,26 @@ TEST_F(UIScreenShotTest, StickersAreMovedTurnedSizedAndPutBack) {
     Play({"drag Sticker 100 0", "tap Btn_Reset", "wait 0.6", "expect Btn_Reset off"});
     EXPECT_EQ(sticker.AnchoredPosition(), glm::vec2(0));
     Play({"tap Btn_Delete", "wait 0.5", "expect no StickerEditor", "expect Picker"});
+}
+
+// Nobody sees that one has come which lies exactly on another.
+TEST_F(UIScreenShotTest, StickersComeBesideEachOther) {
+    for (int i = 0; i < 12; ++i) {
+        PlaceSticker();
+        Play({"tap Btn_Done", "wait 0.3"});
+    }
+    const std::vector<glm::vec2> places = StickerPlaces();
+    ASSERT_EQ(places.size(), 12u);
+    for (const glm::vec2& place : places) {
+        EXPECT_TRUE(Area({96, 288}, {984, 1824}).Contains(place))
+            << "whole, and above the tools: " << place.x << ' ' << place.y;
+        EXPECT_EQ(std::ranges::count_if(places, [&](auto& other) { return glm::distance(place, other) < 192; }), 1);
+    }
+    EXPECT_EQ(places[0], glm::vec2(540, 960)) << "the first in the middle";
+
+    Play({"tap StickerEditor#12/Sticker", "wait 0.5", "drag StickerEditor#12/Sticker 0 150", "wait 0.5",
+          "tap Btn_Reset", "wait 0.5"});
+    EXPECT_EQ(StickerPlaces(), places) << "back to where it came";
 }
 
 TEST_F(UIScreenShotTest, WhatIsTakenBackStaysSoUnderTheFinger) {
