@@ -121,7 +121,10 @@ void WorkerBase::OnHide(Absence begins) {
     ShowModel();
 }
 
-void WorkerBase::OnLateFrame() { m_makingWay.Update(*m_controller, Time::Delta()); }
+void WorkerBase::OnLateFrame() {
+    m_makingWay.Update(*m_controller, Time::Delta());
+    Owner()->SetLayer(m_makingWay.IsAside() ? Layers::Unseen : Layers::Inhabitants);
+}
 
 void WorkerBase::ShowModel() {
     const bool isShown = m_absences == 0;

@@ -121,6 +121,7 @@ TEST_F(WorkerTest, IsNotDrawnBeforeSomebodyElse) {
     camera.OnFocusing(guest, 8, 10, guest);
     Frames(70);
     EXPECT_EQ(opacity(), 0);
+    EXPECT_EQ(m_worker->Owner()->Layer(), Layers::Unseen) << "a finger reaches whoever is behind";
     camera.OnFocusing(&*m_worker->m_handler, 8, 10, &*m_worker->m_controller);
     Frames(70);
     EXPECT_EQ(opacity(), 1);
@@ -130,6 +131,7 @@ TEST_F(WorkerTest, IsNotDrawnBeforeSomebodyElse) {
     camera.OnFocusing(nullptr, 0, 0);
     Frames(70);
     EXPECT_EQ(opacity(), 1);
+    EXPECT_EQ(m_worker->Owner()->Layer(), Layers::Inhabitants);
 }
 
 // The model of a show with two workers and a way of one second.
