@@ -104,6 +104,18 @@ TEST_F(UIHeaderTest, TheFoldedMenuKeepsASlotForWhatIsNew) {
     EXPECT_EQ(MenuHeight(), 4 * MenuSlot + MenuFoot);
 }
 
+TEST_F(UIHeaderTest, ALetterThatEndsIsCountedNoMore) {
+    for (const int seconds : {2, 5}) {
+        const ServerParameter::Mail letter{.id = std::to_string(seconds),
+                                           .sent = Now().AddHours(-1).ToText(),
+                                           .expire = Now().AddSeconds(seconds).ToText()};
+        MailBox::Data.push_back(std::make_shared<MailBox::ServerMail>(letter));
+    }
+    Refresh();
+    Play({"expect MailFoldCountText \"2\"", "until MailFoldCountText \"1\" within 4",
+          "until no Btn_Mail_Fold within 4"});
+}
+
 TEST_F(UIHeaderTest, TheLowerButtonsMakeRoomForAPanel) {
     const auto height = [this] { return Interface::PlaceOf(*m_header->GetButton("Btn_Shop")->Owner())->y; };
     Pass(0.5f);  // until it has come
