@@ -318,9 +318,16 @@ bool Navigation::FindPath(const glm::vec3& from, const glm::vec3& to, Navigation
     std::array<dtPolyRef, LongestPath> polygons;
     int count = 0;
     const dtNavMeshQuery& query = *ground->query;
-    const dtStatus found = ground->query->findPath(first, last, &start.x, &end.x, &ground->everywhere, polygons.data(),
-                                                   &count, LongestPath);
-    if (dtStatusFailed(found) || count == 0) return false;
+    // A search goes from polygon to polygon by the middles of their edges, and would miss some straight ways.
+    float reached = 0;
+    glm::vec3 wall;
+    query.raycast(first, &start.x, &end.x, &ground->everywhere, &reached, &wall.x, polygons.data(), &count,
+                  LongestPath);
+    const bool isStraight = reached > 1 && count > 0 && polygons[count - 1] == last;
+    if (!isStraight && dtStatusFailed(query.findPath(first, last, &start.x, &end.x, &ground->everywhere,
+                                                     polygons.data(), &count, LongestPath)))
+        return false;
+    if (count == 0) return false;
     const bool isPartial = polygons[count - 1] != last;
     const glm::vec3 goal = end;
     if (isPartial) query.closestPointOnPoly(polygons[count - 1], &goal.x, &end.x, nullptr);

@@ -122,7 +122,7 @@ TEST_F(NavigationTest, SteppingStonesAreWalkedOverAndTablesAreNot) {
     }
 }
 
-// Posts that stand about at random leave all the ground between them.
+// Posts that stand about at random leave all the ground between them, and straight ways.
 TEST_F(NavigationTest, HasNoHolesBesideSmallThings) {
     for (uint64_t seed = 1; seed <= 12; ++seed) {
         Random::Seed(seed);
@@ -132,15 +132,20 @@ TEST_F(NavigationTest, HasNoHolesBesideSmallThings) {
             posts.emplace_back(AddBox("Post", place, {0.3f, 2, 0.3f}, WallLayer));
         }
         mesh->Build();
+        const auto isFree = [&](const glm::vec3& place) {
+            return std::ranges::none_of(posts, [&](const auto& post) {
+                return glm::distance(post->Position(), place + glm::vec3(0, 1, 0)) < 1;
+            });
+        };
         for (float x = -21; x < -3; x += 0.5f)
             for (float z = -9; z < 9; z += 0.5f) {
-                const glm::vec3 place(x, 0, z);
-                const auto isNear = [&](const auto& post) {
-                    return glm::distance(post->Position(), place + glm::vec3(0, 1, 0)) < 1;
-                };
-                if (std::ranges::none_of(posts, isNear))
-                    EXPECT_LT(glm::distance(*Navigation::Nearest(place), place), 0.2f)
-                        << "seed " << seed << ": " << x << ' ' << z;
+                const glm::vec3 place(x, 0, z), step(0.6f, 0, 0.4f);
+                if (!isFree(place)) continue;
+                EXPECT_LT(glm::distance(*Navigation::Nearest(place), place), 0.2f)
+                    << "seed " << seed << ": " << x << ' ' << z;
+                if (x > -5 || z > 8 || !isFree(place + step) || !isFree(place + step * 2.0f)) continue;
+                ASSERT_TRUE(Navigation::FindPath(place, place + step * 2.0f, path));
+                EXPECT_LT(Length(path), 1.7f) << "seed " << seed << " from " << x << ' ' << z;
             }
         for (const auto& post : posts) post->DestroyNow();
     }
