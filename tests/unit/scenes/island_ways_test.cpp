@@ -10,9 +10,11 @@
 #include "core/layers.h"
 #include "engine/random.h"
 #include "engine/text_template.h"
+#include "engine/world/collider.h"
 #include "engine/world/navigation.h"
 #include "engine/world/physics.h"
 #include "events/looting_event_model.h"
+#include "facilities/facilities_base.h"
 #include "net/server_sync_time.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
@@ -93,6 +95,33 @@ TEST_F(IslandWays, TreasuresLieBesideThem) {
                     << treasure->Owner()->Path() << " after " << point->Owner()->Name();
             }
         }
+}
+
+// A grade may build beside the walls that stood there. Whoever brushes past a pole is forgiven.
+TEST_F(IslandWays, NobodyWalksThroughWhatAHouseHasBuilt) {
+    static constexpr float Slender = 0.15f, Reach = 3.6f, Knee = 0.5f;
+    static constexpr glm::vec3 Sides[] = {{1, 0, 0}, {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}};
+    const auto houses = Scenes::FindAll<FacilitiesBase>(true);
+    for (const FacilitiesBase* each : houses)
+        if (const SceneObject* house = each->Owner()->Find("Object"))
+            for (SceneObject* grade : house->Children()) grade->SetActive(true);
+    const auto isFilled = [](const glm::vec3& place) {
+        std::map<const Collider*, size_t> seenFromWithin;
+        for (const glm::vec3& side : Sides)
+            for (const RayHit& hit : Physics::RaycastAll({place, side}, Reach, 1 << Layers::Houses))
+                seenFromWithin[hit.collider] += hit.isInner;
+        return std::ranges::any_of(seenFromWithin, [](auto& each) { return each.second == std::size(Sides); });
+    };
+    for (const FacilitiesBase* each : houses)
+        for (float x = -Reach; x < Reach; x += Slender)
+            for (float z = -Reach; z < Reach; z += Slender) {
+                const glm::vec3 sky = each->Owner()->ToWorld() * glm::vec4(x, 2, z, 1);
+                const auto ground = Physics::Raycast({sky, {0, -1, 0}}, 4, 1 << Layers::Ground);
+                if (!ground || Across(*Navigation::Nearest(ground->point), ground->point) > 0.03f) continue;
+                const glm::vec3 knee = ground->point + glm::vec3(0, Knee, 0);
+                EXPECT_FALSE(std::ranges::all_of(Sides, [&](auto& side) { return isFilled(knee + side * Slender); }))
+                    << each->Owner()->Name() << " at " << x << ' ' << z;
+            }
 }
 
 TEST_F(IslandWays, NeighboursAreAShortWalkApart) {
