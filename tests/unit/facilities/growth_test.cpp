@@ -2,6 +2,7 @@
 
 #include "../server/requests_test.h"
 #include "activities/nursery_spot.h"
+#include "actors/character_body.h"
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
 #include "actors/character_requests.h"
@@ -13,11 +14,15 @@
 #include "common/account/new_account.h"
 #include "common/tables/game_define.h"
 #include "common/tables/game_setting.h"
+#include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/wire/account_operations.h"
 #include "common/wire/resident_operations.h"
 #include "common/wire/user_account.h"
+#include "engine/picture/material.h"
+#include "engine/picture/renderer.h"
 #include "engine/random.h"
+#include "engine/text_template.h"
 #include "facilities/growing_up.h"
 #include "facilities/growth_spot.h"
 #include "facilities/nursery.h"
@@ -69,7 +74,7 @@ TEST_F(GrowthRequests, MakeAResidentOnceThoughTheReplyGetsLost) {
     WebRequestAPI::GrowthUp(m_momo, true, [&](CharacterData& resident, int32_t packageID) {
         ++grown;
         EXPECT_EQ(resident.m_nickName, "Momo");
-        EXPECT_THAT(resident.m_inventory, IsEmpty());
+        EXPECT_THAT(resident.m_inventory, ElementsAre(resident.m_skinID)) << "nothing but a colour";
         present = packageID;
     });
     Frames(60);
@@ -157,9 +162,44 @@ TEST_F(GrowthAtServer, GivesSomebodyNewAColourThatNoneOfTheirKindWears) {
         colours.push_back(newOne.skinID);
         EXPECT_EQ(newOne.inventory, std::vector<int32_t>(newOne.skinID != 0, newOne.skinID));
     }
-    // The first Pip there is yellow. Nobody at all wears cream, one of another kind each sky blue and lilac.
-    constexpr int32_t Own = 0, Cream = 2111001, Sky = 2111004, Lilac = 2111005;
-    EXPECT_THAT(colours, ElementsAre(Own, Cream, Sky, Lilac));
+    // The first Pip there is as yellow as all are born. Nobody at all wears cream, one of another kind each the others.
+    constexpr int32_t Cream = 2111001, Sky = 2111004, Lilac = 2111005, Rose = 2111007;
+    EXPECT_THAT(colours, ElementsAre(Cream, Sky, Lilac, Rose));
+}
+
+// How different two colours are to the eye; below 10, one has to compare them (the distance in CIE L*a*b*).
+float Difference(const glm::vec3& one, const glm::vec3& other) {
+    const auto lab = [](const glm::vec3& colour) {
+        const glm::vec3 light = glm::pow(colour, glm::vec3(2.2f));
+        const glm::mat3 toXyz{{0.434f, 0.213f, 0.018f}, {0.376f, 0.715f, 0.109f}, {0.190f, 0.072f, 0.873f}};
+        const glm::vec3 felt = glm::pow(toXyz * light, glm::vec3(1 / 3.0f));
+        return glm::vec3(116 * felt.y, 500 * (felt.x - felt.y), 200 * (felt.y - felt.z));
+    };
+    return glm::distance(lab(one), lab(other));
+}
+
+// Also beside the colour that their kind is born with.
+TEST_F(GrowthAtServer, NobodyNewLooksLikeAnotherOfTheirKind) {
+    for (const DSCharacter_Color& colour : TableDataManager::TableOf<DSCharacter_Color>())
+        home.server.Order(fmt::format("give {} 1", colour.Key()));
+    home.server.Order("residents 60");
+    game.SignIn();
+    std::map<int32_t, std::vector<glm::vec3>> kinds;
+    for (const ServerParameter::Character& each : game.Account().userCharacter) {
+        const SceneObject* somebody = CreateFrom(RowOf<DSCharacter>(each.characterID)->Model);
+        auto* body = somebody->GetInChildren<CharacterBody>(true);
+        if (each.skinID != 0) body->SetColor(*RowOf<DSCharacter_Color>(each.skinID));
+        const std::string skin = each.skinID == 0 ? "Skin" : std::to_string(each.skinID);
+        for (const Renderer* part : somebody->GetAllInChildren<Renderer>(true))
+            for (int i = 0; i < part->MaterialCount(); ++i) {
+                if (part->SharedMaterial(i).Name() != skin) continue;
+                const glm::vec3 colour = part->SharedMaterial(i).Colour(CharacterBody::BASE_COLOR);
+                for (const glm::vec3& other : kinds[each.characterID])
+                    EXPECT_GT(Difference(colour, other), 10) << each.characterID << ' ' << each.skinID;
+                kinds[each.characterID].push_back(colour);
+            }
+    }
+    EXPECT_THAT(kinds, SizeIs(12));
 }
 
 // The island with a hatchery, where five children are, and a nursery that has just opened.
