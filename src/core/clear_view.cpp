@@ -9,6 +9,8 @@
 #include "engine/picture/mesh_renderer.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"
+#include "engine/world/collider.h"
+#include "engine/world/physics.h"
 
 namespace {
 constexpr float Depth = 0.25f;  // of somebody's height: what is nearer to them belongs there
@@ -24,6 +26,28 @@ std::array<glm::vec3, 9> PlacesOn(const glm::vec3& eye, const glm::vec3& feet, f
             *next++ = inside + glm::normalize(eye - inside) * ((Depth - std::abs(side) * 0.4f) * height);
         }
     return places;
+}
+
+// How much of the picture above their feet something else fills that stands before them. From inside, a thing isn't
+// drawn.
+float WallBefore(const Camera& camera, const glm::vec3& feet) {
+    constexpr int Columns = 5, Rows = 6;
+    constexpr int Things = 1 << Layers::Houses | 1 << Layers::Obstacles;
+    constexpr float Nearby = 0.5f;
+    const glm::vec2 size = camera.PictureSize();
+    const glm::vec3 foot = camera.WorldToScreen(feet);
+    int walls = 0;
+    for (int row = 0; row < Rows; ++row)
+        for (int column = 0; column < Columns; ++column) {
+            const glm::vec2 share = (glm::vec2(column, row) + 0.5f) / glm::vec2(Columns, Rows);
+            const Ray ray = camera.ScreenToRay({share.x * size.x, glm::mix(std::max(foot.y, 0.0f), size.y, share.y)});
+            const float slant = glm::dot(ray.direction, camera.Owner()->Forward());
+            const auto isWall = [](const RayHit& hit) {
+                return !hit.isInner && dynamic_cast<const MeshCollider*>(hit.collider);
+            };
+            walls += std::ranges::any_of(Physics::RaycastAll(ray, (foot.z - Nearby) / slant, Things), isWall);
+        }
+    return static_cast<float>(walls) / (Columns * Rows);
 }
 }  // namespace
 
@@ -69,15 +93,26 @@ void ClearView::Update(Camera& camera, const SceneObject* somebody) {
     const float change = Time::Delta() / Seconds;
     m_strength = std::clamp(m_strength + (m_isSeen ? change : -change), 0.0f, 1.0f);
     if (m_strength == 0) m_body = nullptr;
+    Widen(camera);
     if (!m_body || m_figure.height == 0) return camera.SetClearing({});
     // The sea would show through a hole in the ground. Others who are still in the picture keep them company; half of
     // somebody would be a strange sight.
     camera.SetClearing({.of = m_body.Get(),
                         .feet = m_figure.feet,
                         .height = m_figure.height,
+                        .floor = std::min(m_figure.feet.y, m_body->Position().y),  // also while they jump
                         .depth = Depth * m_figure.height,
                         .whole = 1 << Layers::Inhabitants | 1 << Layers::Ground,
-                        .strength = m_strength});
+                        .strength = m_strength,
+                        .width = m_width});
+}
+
+// All the way or not at all, or the edge would stay in the picture.
+void ClearView::Widen(const Camera& camera) {
+    constexpr float Much = 0.22f, Little = 0.12f, Seconds = 0.3f;
+    m_isWide = m_body && WallBefore(camera, m_figure.feet) > (m_isWide ? Little : Much);
+    const float change = Time::Delta() / Seconds;
+    m_width = std::clamp(m_width + (m_isWide ? change : -change), 0.0f, 1.0f);
 }
 
 std::optional<float> ClearView::WhenHiddenBy(const SceneObject& other, const glm::vec3& velocity,

@@ -49,10 +49,13 @@ public:
     std::optional<float> WhenHiddenBy(const SceneObject& other, const glm::vec3& velocity, bool hasMadeWay) const;
 
 private:
+    void Widen(const Camera& camera);
+
     Ref<const SceneObject> m_body;
     Figure m_figure;
     glm::vec3 m_eye{0};
     Motion m_eyesMotion, m_bodysMotion;
     bool m_isSeen = false;
-    float m_strength = 0;
+    bool m_isWide = false;
+    float m_strength = 0, m_width = 0;
 };

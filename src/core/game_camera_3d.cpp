@@ -228,7 +228,6 @@ void GameCamera3D::FlyToTarget(bool topview, bool quick) {
     m_mode = Mode::Focus;
     m_lastTarget = m_traceTarget->Position();
     m_isSteered = false;
-    m_nearView.reset();
     m_cameraArmDistance = (m_cameraArmRange.x + m_cameraArmRange.y) / 2;
     if (quick) {
         m_focusNormalized = 1;
@@ -240,8 +239,7 @@ void GameCamera3D::FlyToTarget(bool topview, bool quick) {
 }
 
 void GameCamera3D::Approach(float seconds) {
-    StartFlight(
-        seconds, {}, [this] { SharpenTarget(); }, Ease::InOutSine);
+    StartFlight(seconds, {}, [this] { SharpenTarget(); }, Ease::InOutSine);
     m_approach = SideOf(m_traceTarget->Position(), Owner()->Position());
 }
 
@@ -406,10 +404,7 @@ void GameCamera3D::OnLateFrame() {
     case Mode::Autopilot: {
         if (!m_traceTarget) break;
         const glm::vec3 target = m_traceTarget->Position(), step = target - std::exchange(m_lastTarget, target);
-        const glm::vec3 side = m_approach ? *m_approach : SideOf(target, eye->Position() + step);
-        glm::vec3 from = target + side * m_cameraArmDistance;
-        const SceneObject* somebody = WhoIsSeen(m_focusTarget.Get(), m_traceTarget.Get());
-        if (m_nearView && somebody) m_nearView->Update(Figure::Of(*somebody), target, side * m_cameraArmDistance);
+        glm::vec3 from = m_approach ? target + *m_approach * m_cameraArmDistance : eye->Position() + step;
         // A finger turns the side to which it flies as well, but nothing that is left of the free flight does.
         if (m_mode == Mode::Autopilot)
             from += Up * Time::Delta();
@@ -507,8 +502,7 @@ void GameCamera3D::FocusFrom(const glm::vec3& start, bool turns) {
     const glm::vec3 way = NotTooSteep(target - from);
     if (glm::length(way) < 1e-4f) return;
     if (m_approach) m_approach = -glm::normalize(way);
-    const float distance = m_cameraArmDistance * (m_nearView ? m_nearView->Share() : 1);
-    const glm::vec3 place = target - glm::normalize(way) * distance;
+    const glm::vec3 place = target - glm::normalize(way) * m_cameraArmDistance;
     if (m_flight) {
         const Orbit there(place, target);
         if (!m_way) m_way.emplace(Orbit::Of(eye->Position(), eye->Rotation()), there);

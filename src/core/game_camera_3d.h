@@ -7,7 +7,6 @@
 
 #include "core/camera_flight.h"
 #include "core/clear_view.h"
-#include "core/near_view.h"
 #include "engine/component.h"
 #include "engine/reflect.h"
 #include "engine/tween.h"
@@ -59,8 +58,6 @@ public:
     bool MayComeAround() const;
     // Flies to somebody, or comes around them: what it sees meanwhile isn't what it will show.
     bool IsOnItsWay() const { return m_mode == Mode::Focus && m_traceTarget && (m_flight || m_turn); }
-    // Comes nearer to its target before a wall fills the picture, until it flies to another one.
-    void AvoidWalls() { m_nearView.emplace(); }
     // The player has chosen the side by themselves.
     bool IsSteered() const { return m_isSteered; }
     // Stands there and looks at something, or along with the view point, which may go on moving.
@@ -167,7 +164,6 @@ private:
     bool m_dragging = false;
     bool m_zooming = false;
     ClearView m_clearView;
-    std::optional<NearView> m_nearView;
     glm::vec3 m_lastTarget{0};  // where it was, so as to go along with it
     glm::vec3 m_lastInboundPosition{0};
     glm::vec3 m_moveVelocity{0};

@@ -146,7 +146,6 @@ glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, std::o
     const Figure first = Figure::Of(body);
     const glm::vec3 side = BestView(first, {&first, 1}, target.Position(), camera.CameraDistance(), turnsTo).side;
     camera.ApproachFrom(side);
-    camera.AvoidWalls();
 
     // Whoever goes on with what they do may get behind something, or turn their back. When that lasts it comes around.
     // Those who walk to and fro will soon turn again, so it has more patience each time, though none with a wall. A

@@ -118,40 +118,34 @@ bool IsSunk(const glm::vec3& point) {
     return false;
 }
 
-// How much of the picture above their feet something else fills that stands before them. What lies below a sheet
-// doesn't count.
-float WallBefore(const Camera& camera, const glm::vec3& feet) {
-    constexpr int Columns = 12, Rows = 16;
-    constexpr float Nearby = 0.5f;
-    constexpr int Things = 1 << Layers::Houses | 1 << Layers::Obstacles;
+// How much of the free picture above their feet shows something else than it would if nothing stood before them.
+float WallBefore(const Camera& camera, const glm::vec3& feet, const Pixels& seen, const Pixels& free) {
+    constexpr int Columns = 24, Rows = 32;
     const glm::vec2 size = camera.PictureSize();
-    const glm::vec3 foot = camera.WorldToScreen(feet);
+    const float foot = std::max(camera.WorldToScreen(feet).y, 0.0f);
     int all = 0, walls = 0;
     for (int row = 0; row < Rows; ++row)
         for (int column = 0; column < Columns; ++column) {
             const glm::vec2 share = (glm::vec2(column, row) + 0.5f) / glm::vec2(Columns, Rows);
-            const glm::vec2 place(share.x * size.x, glm::mix(std::max(foot.y, 0.0f), size.y, share.y));
+            const glm::vec2 place(share.x * size.x, glm::mix(foot, size.y, share.y));
             if (Interface::ObjectAt(place)) continue;
-            const Ray ray = camera.ScreenToRay(place);
-            const float slant = glm::dot(ray.direction, camera.Owner()->Forward());
-            const auto hits = Physics::RaycastAll(ray, (foot.z - Nearby) / slant, Things);
-            ++all, walls += std::ranges::any_of(hits, [&](const RayHit& hit) {
-                       const bool isDrawn = !hit.isInner && hit.distance * slant > camera.Nearest();
-                       return isDrawn && dynamic_cast<const MeshCollider*>(hit.collider);
-                   });
+            const glm::ivec2 at = place * glm::vec2(seen.size) / size;
+            const int fromTop = seen.size.y - 1 - at.y;
+            ++all, walls += seen.At(at.x, fromTop) != free.At(at.x, fromTop);
         }
     return all ? static_cast<float>(walls) / static_cast<float>(all) : 0;
 }
 }  // namespace
 
 std::optional<Sight> Sight::Of(const SceneObject& body) {
-    constexpr float Half = 0.5f, AtFace = 0.34f;  // the cosine of 70 degrees
-    const Camera* camera = Camera::Main();
+    constexpr float Half = 0.5f, Nearby = 0.5f, AtFace = 0.34f;  // the cosine of 70 degrees
+    Camera* camera = Camera::Main();
     std::vector<MeshRenderer*> parts = body.GetAllInChildren<MeshRenderer>(false);
     std::erase_if(parts, [](const MeshRenderer* part) { return !part->IsActive() || !part->ItsMesh(); });
     if (!camera || parts.empty()) return {};
 
-    // Once with them and once without.
+    // Once with them, once without, and once without all that stands before them.
+    const Figure figure = Figure::Of(body);
     const float scale = std::min(PictureWidth / static_cast<float>(camera->PictureSize().x), 1.0f);
     const Picture::Quality quality = Picture::ItsQuality();
     Picture::SetQuality(Picture::Quality::Low);  // their shadow isn't they
@@ -162,10 +156,19 @@ std::optional<Sight> Sight::Of(const SceneObject& body) {
         part->Owner()->SetLayer(Layers::Stage);
     }
     const Pixels without = Picture::OfWorld(scale);
+    const Camera::Clearing clearing = camera->ItsClearing();
+    camera->SetClearing({.feet = figure.feet,
+                         .height = figure.height,
+                         .floor = std::min(figure.feet.y, body.Position().y),
+                         .depth = Nearby,
+                         .whole = 1 << Layers::Inhabitants | 1 << Layers::Ground,
+                         .strength = 1,
+                         .width = 1});
+    const Pixels free = Picture::OfWorld(scale);
+    camera->SetClearing(clearing);
     for (size_t i = layers.size(); i-- > 0;) layers[i].first->SetLayer(layers[i].second);
     Picture::SetQuality(quality);
 
-    const Figure figure = Figure::Of(body);
     const Silhouette silhouette(parts, figure.eyes, with.size);
     if (!silhouette.IsThere()) return {};
     int all = 0, seen = 0, ofFace = 0, seenOfFace = 0;
@@ -187,5 +190,5 @@ std::optional<Sight> Sight::Of(const SceneObject& body) {
     };
     const bool isHeadSeen = share(seenOfFace, ofFace) >= Half;
     const bool looksHere = figure.LooksAt(camera->Eye()) >= AtFace;
-    return Sight{share(seen, all), isHeadSeen && looksHere, WallBefore(*camera, figure.feet)};
+    return Sight{share(seen, all), isHeadSeen && looksHere, WallBefore(*camera, figure.feet, without, free)};
 }

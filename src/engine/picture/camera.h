@@ -75,9 +75,11 @@ public:
         const SceneObject* of = nullptr;  // which is whole itself
         glm::vec3 feet{0};
         float height = 0;
+        float floor = 0;     // what is lower than that stays
         float depth = 0;     // what is nearer to it than that stays: somebody holds it, or works at it
         int whole = 0;       // layers that are so as well: bit n for layer n
         float strength = 0;  // from 0, not at all, to 1
+        float width = 0;     // from 0, around them, to 1, all of the picture
 
         bool LeavesWhole(const SceneObject& thing) const;
         glm::vec3 Middle() const { return feet + glm::vec3(0, height / 2, 0); }

@@ -258,14 +258,15 @@ vec3 Tone() {
 // Camera::Clearing. Its edge is a raster, which smoothing turns into a soft one.
 const std::string s_clearing = R"(
 #ifdef CLEARS
-uniform vec4 uClearing;  // its middle and 1 / its half size, in points of the picture
+uniform vec3 uClearing;  // its middle and 1 / its half size, in points of the picture
 uniform float uClearingDepth;
-uniform float uClearingFeet;  // where they are, from -1 to 1
+uniform vec4 uClearingFloor;  // with a place in the picture: how high it is above the floor
 uniform float uClearingStrength;
 void Clear() {
     if (gl_FragCoord.z >= uClearingDepth) return;
-    vec2 place = (gl_FragCoord.xy - uClearing.xy) * uClearing.zw;
-    vec2 open = clamp(vec2(1.0 - dot(place, place), (place.y - uClearingFeet) * 4.0) * vec2(2.5), 0.0, 1.0);
+    vec2 place = (gl_FragCoord.xy - uClearing.xy) * uClearing.z;
+    float height = dot(uClearingFloor, vec4(gl_FragCoord.xyz, 1.0)) / gl_FragCoord.w;
+    vec2 open = clamp(vec2(1.0 - dot(place, place), 16.0 * height - 2.0) * 2.5, 0.0, 1.0);
     ivec2 at = ivec2(gl_FragCoord.xy);
     int mixed = at.x ^ at.y;
     int raster = (mixed & 1) * 8 + (at.y & 1) * 4 + (mixed & 2) + (at.y >> 1 & 1);

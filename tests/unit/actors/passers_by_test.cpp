@@ -142,13 +142,11 @@ TEST_F(PassersByTest, TheCameraGoesAlongOnTheSideThatThePlayerHasChosen) {
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     StopKeepingInSight();  // no wall turns it
     Pass(2.5f);
-    const auto side = [&] {
-        return glm::normalize(camera.Owner()->Position() - swimmer.m_model->m_pivot->Position());
-    };
+    const auto side = [&] { return camera.Owner()->Position() - swimmer.m_model->m_pivot->Position(); };
     const glm::vec3 start = swimmer.Owner()->Position(), chosen = side();
     Pass(3);
     EXPECT_GT(glm::distance(swimmer.Owner()->Position(), start), 3);
-    EXPECT_LT(glm::distance(side(), chosen), 0.02f);
+    EXPECT_LT(glm::distance(side(), chosen), 0.1f);
 }
 
 TEST_F(PassersByTest, WhoIsFilmedStaysUntilTheFilmIsClosed) {

@@ -295,6 +295,18 @@ TEST_F(AtWork, TheCameraComesOutFromBehindAWallSoonAndByTheShortWay) {
     EXPECT_LT(turned, glm::pi<float>());
 }
 
+// Stands across a way, and is so wide to both sides.
+SceneObject* Wall(const glm::vec3& aside, float half) {
+    SceneObject* wall = SceneObject::Create("Wall");
+    wall->SetLayer(Layers::Houses);
+    std::vector<glm::vec3> corners;
+    for (const glm::vec3& corner : {glm::vec3(-half, -1, 0), {half, -1, 0}, {-half, 9, 0}, {half, 9, 0}})
+        corners.push_back(aside * corner.x + glm::vec3(0, corner.y, 0));
+    wall->Add<MeshCollider>()->SetMesh(std::make_shared<CollisionMesh>(
+        corners, std::vector<uint32_t>{0, 1, 2, 1, 3, 2, 0, 2, 1, 1, 2, 3}));  // both sides
+    return wall;
+}
+
 TEST_F(AtWork, NoWallStaysBeforeSomebodyWhoWalksPastIt) {
     constexpr float Speed = 1, Half = 3;
     constexpr int Blink = 9;  // frames
@@ -305,13 +317,7 @@ TEST_F(AtWork, NoWallStaysBeforeSomebodyWhoWalksPastIt) {
     camera.OnFocusing(somebody, 6, 6, somebody);
     const glm::vec3 side = KeepInSight(*somebody, *somebody), aside = glm::normalize(glm::vec3(side.z, 0, -side.x));
     Pass(3);
-    SceneObject* wall = SceneObject::Create("Wall");
-    wall->SetLayer(Layers::Houses);
-    std::vector<glm::vec3> corners;
-    for (const glm::vec3& corner : {glm::vec3(-Half, -1, 0), {Half, -1, 0}, {-Half, 9, 0}, {Half, 9, 0}})
-        corners.push_back(aside * corner.x + glm::vec3(0, corner.y, 0));
-    wall->Add<MeshCollider>()->SetMesh(std::make_shared<CollisionMesh>(
-        corners, std::vector<uint32_t>{0, 1, 2, 1, 3, 2, 0, 2, 1, 1, 2, 3}));  // both sides
+    SceneObject* wall = Wall(aside, Half);
     wall->SetPosition(somebody->Position() + aside * (Half + 2) + glm::vec3(side.x, 0, side.z) * 3.5f);
     int covered = 0, longest = 0;
     for (float way = 0; way < 2 * Half + 3; way += Speed / 30) {
@@ -324,6 +330,23 @@ TEST_F(AtWork, NoWallStaysBeforeSomebodyWhoWalksPastIt) {
         longest = std::max(longest, covered);
     }
     EXPECT_LE(longest, Blink);
+}
+
+TEST_F(AtWork, AWallThatWouldFillThePictureIsntDrawnAtAll) {
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    SceneObject* somebody = Somebody();
+    somebody->SetPosition({500, 0, 0});           // far from all houses
+    camera.OnFocusing(somebody, 6, 6, somebody);  // from a side where it stays
+    Pass(3);
+    const glm::vec3 way = camera.Owner()->Position() - somebody->Position();
+    const glm::vec3 aside = glm::normalize(glm::vec3(way.z, 0, -way.x));
+    for (const auto& [half, width] : {std::pair(0.1f, 0.0f), {3.0f, 1.0f}, {0.1f, 0.0f}}) {
+        SceneObject* wall = Wall(aside, half);
+        wall->SetPosition(somebody->Position() + way / 2.0f);
+        Pass(0.5f);
+        EXPECT_EQ(CameraManager::Instance().m_mainCamera->ItsClearing().width, width) << half;
+        wall->Destroy();
+    }
 }
 
 TEST_F(AtWork, WhoeverHasTurnedTheCameraSeesTheirBackForAsLongAsTheyLike) {

@@ -384,14 +384,15 @@ TEST_F(PictureOnScreenTest, NothingHidesWhomTheCameraKeepsTheViewOf) {
         one->SetRotation(glm::angleAxis(-glm::half_pi<float>(), glm::vec3(1, 0, 0)));
         return one;
     };
-    card(0.5f, 0, 255);
+    card(2, 0, 255);
     SceneObject* wall = card(2, -3, 90);
     // Whether somebody is seen there, and not the wall.
     const auto sees = [&](const glm::vec3& place) {
-        const glm::vec2 at = camera->WorldToScreen(place);
-        return Device::Capture().At(static_cast<int>(at.x), static_cast<int>(at.y)).g > 150;
+        const glm::ivec2 at = camera->WorldToScreen(place);
+        const Pixels seen = Device::Capture();
+        return seen.At(at.x, seen.size.y - 1 - at.y).g > 150;
     };
-    constexpr glm::vec3 Belly{0, 0.5f, 0}, Aside{1.2f, 0.5f, 0}, Ground{0, -0.2f, 0};
+    constexpr glm::vec3 Belly{0, 0.5f, 0}, Aside{1.2f, 0.5f, 0}, Ground{0, -0.5f, 0};
     for (const int frames : {1, 30}) {  // also when all stands still
         for (int i = 0; i < frames; ++i) Frame(), Picture::Draw();
         camera->SetClearing({});
@@ -399,6 +400,11 @@ TEST_F(PictureOnScreenTest, NothingHidesWhomTheCameraKeepsTheViewOf) {
         camera->SetClearing({.feet = {0, 0, 0}, .height = 1, .depth = 0.5f, .whole = 1 << 6, .strength = 1});
         EXPECT_TRUE(sees(Belly));
         EXPECT_FALSE(sees(Aside));
+        EXPECT_FALSE(sees(Ground));
+        camera->SetClearing(
+            {.feet = {0, 0, 0}, .height = 1, .depth = 0.5f, .whole = 1 << 6, .strength = 1, .width = 1});
+        EXPECT_TRUE(sees(Belly));
+        EXPECT_TRUE(sees(Aside)) << "nothing of it is left in the picture";
         EXPECT_FALSE(sees(Ground));
     }
     wall->SetLayer(6);
