@@ -65,10 +65,15 @@ Figure Figure::Of(const SceneObject& body) {
     return {.feet = {trunk.middle.x, low, trunk.middle.z},
             .height = high - low,
             .eyes = (eyes ? *eyes : body).Position(),
-            .gaze = head.Forward()};
+            .gaze = head.Forward(),
+            .crown = head.Up()};
 }
 
-float Figure::LooksAt(const glm::vec3& place) const { return glm::dot(gaze, glm::normalize(place - eyes)); }
+float Figure::LooksAt(const glm::vec3& place) const {
+    constexpr float Belly = -0.6f;
+    const glm::vec3 way = glm::normalize(place - eyes);
+    return glm::dot(crown, way) < Belly ? -1 : glm::dot(gaze, way);  // whoever lies has it before their face
+}
 
 void Motion::Note(const glm::vec3& place, float seconds) {
     constexpr float Fastest = 12;  // who is faster has been put somewhere else

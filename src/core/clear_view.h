@@ -14,10 +14,11 @@ struct Figure {
     glm::vec3 feet{0};
     float height = 0;
     glm::vec3 eyes{0};
-    glm::vec3 gaze{0, 0, 1};  // the way that their head is turned
+    glm::vec3 gaze{0, 0, 1};   // the way that their head is turned
+    glm::vec3 crown{0, 1, 0};  // and where the top of it is
 
     static Figure Of(const SceneObject& body);
-    // How much they look that way: from 1, straight there, to -1.
+    // How much of their face is seen from there: from 1, all, to -1.
     float LooksAt(const glm::vec3& place) const;
 };
 

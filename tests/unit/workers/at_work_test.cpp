@@ -215,6 +215,8 @@ TEST_F(AtWork, WhoeverRestsIsSeenAndNotTheirHiddenSelf) {
             faces += Figure::Of(resting).LooksAt(camera.Eye()) > 0;
         }
         EXPECT_GE(faces, 4);
+        const glm::vec3 way = camera.Eye() - resting.Position();
+        EXPECT_GT(way.y, 0.4f * glm::length(way)) << "from below, the belly of somebody who lies hides their face";
         m_main->OnResetCamera();
         Pass(3);
     }
