@@ -120,6 +120,18 @@ void ClearView::Widen(const Camera& camera) {
     m_width = std::clamp(m_width + (m_isWide ? change : -change), 0.0f, 1.0f);
 }
 
+bool ClearView::IsBehindGround() const {
+    constexpr glm::vec3 Shins{0, 0.15f, 0};
+    if (!m_isSeen) return false;
+    const glm::vec3 way = m_eye - m_figure.feet - Shins, walk = m_bodysMotion.Velocity() * glm::vec3(1, 0, 1);
+    const auto hides = [&](float soon) {  // the eye goes along with them
+        const Ray ray{m_figure.feet + Shins + walk * soon, glm::normalize(way)};
+        const auto ground = Physics::Raycast(ray, glm::length(way), 1 << Layers::Ground);
+        return ground && !ground->isInner;  // who sits in it would be seen from nowhere
+    };
+    return hides(0) || hides(0.25f) || hides(0.5f);
+}
+
 std::optional<float> ClearView::WhenHiddenBy(const SceneObject& other, const glm::vec3& velocity,
                                              bool hasMadeWay) const {
     constexpr float Reach = 3;        // from the line between eye and feet to whoever can hide anything

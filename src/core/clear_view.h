@@ -49,6 +49,9 @@ public:
     // so only if they have made way already, and won't flicker.
     std::optional<float> WhenHiddenBy(const SceneObject& other, const glm::vec3& velocity, bool hasMadeWay) const;
 
+    // A slope, or the rim of a pool, hides their feet now or will in a moment. Ground is always drawn.
+    bool IsBehindGround() const;
+
 private:
     void Widen(const Camera& camera);
 

@@ -36,6 +36,9 @@ float FlightPitch(float height) {
     return glm::mix(Street, Map, glm::smoothstep(StreetHeight, MapHeight, height));
 }
 
+// The sine of how steeply it looks down, at most, to see over a slope.
+constexpr float HighOverSlopes = 0.7f;
+
 // Above the footer and its strip stands the island, whale's smile and all; out at sea there is more sky than sheet. A
 // photograph has no sheets at all, and a portrait wants more room for what is behind somebody than for their shoes.
 float ShiftOf(GameCamera3D::Mode mode, bool isPhotograph = false) {
@@ -410,6 +413,8 @@ void GameCamera3D::OnLateFrame() {
             from += Up * Time::Delta();
         else if (!m_approach || m_isSteered)
             from += m_moveVelocity * Time::Delta();
+        if (!m_isSteered && from.y - target.y < HighOverSlopes * m_cameraArmDistance && m_clearView.IsBehindGround())
+            from += Up * (m_cameraArmDistance * Time::Delta());
         FocusFrom(from, true);
         if (!m_flight && !m_turn) m_approach.reset();
         break;

@@ -141,7 +141,8 @@ TEST_F(PassersByTest, TheCameraGoesAlongOnTheSideThatThePlayerHasChosen) {
     Pass(2);
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     StopKeepingInSight();  // no wall turns it
-    Pass(2.5f);
+    Scenes::Find("FadeScreen")->SetActive(false);
+    Play({"drag 400 900 100 0 0.2", "wait 2.3"});
     const auto side = [&] { return camera.Owner()->Position() - swimmer.m_model->m_pivot->Position(); };
     const glm::vec3 start = swimmer.Owner()->Position(), chosen = side();
     Pass(3);

@@ -351,6 +351,33 @@ TEST_F(AtWork, AWallThatWouldFillThePictureIsntDrawnAtAll) {
     }
 }
 
+TEST_F(AtWork, TheCameraRisesOverASlopeUnlessThePlayerHasTurnedIt) {
+    constexpr glm::vec3 Shins{0, 0.15f, 0};
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    SceneObject* somebody = Somebody();
+    somebody->SetPosition({500, 0, 0});  // far from all houses
+    for (const bool turns : {false, true}) {
+        camera.OnFocusing(somebody, 6, 6, somebody);
+        camera.ApproachFrom(glm::normalize(glm::vec3(1, 0.2f, 0)));
+        Pass(3);
+        if (turns) Play({"drag 400 900 100 0 0.2", "wait 0.5"});
+        const glm::vec3 way = camera.Owner()->Position() - somebody->Position();
+        SceneObject* slope = Wall(glm::normalize(glm::vec3(way.z, 0, -way.x)), 3);
+        slope->SetLayer(Layers::Ground);
+        slope->SetPosition(somebody->Position() + glm::vec3(way.x, -16, way.z) / 2.0f);
+        const auto isHidden = [&] {
+            const glm::vec3 sight = somebody->Position() + Shins - camera.Owner()->Position();
+            return Physics::Raycast({camera.Owner()->Position(), glm::normalize(sight)}, glm::length(sight),
+                                    1 << Layers::Ground)
+                .has_value();
+        };
+        ASSERT_TRUE(isHidden());
+        Pass(0.7f);
+        EXPECT_EQ(isHidden(), turns);
+        slope->Destroy();
+    }
+}
+
 TEST_F(AtWork, WhoeverHasTurnedTheCameraSeesTheirBackForAsLongAsTheyLike) {
     auto& school = Begin<MagicSchool>();
     UIFacilitiesWorkerFocusing::Open(*school.Worker(), UIFacilitiesWorkerFocusing::Mode::Info);
