@@ -1,6 +1,12 @@
 #include "core/camera_flight.h"
 
+#include <algorithm>
+#include <limits>
+#include <utility>
+
 #include "core/layers.h"
+#include "engine/ease.h"
+#include "engine/world/collider.h"
 #include "engine/world/physics.h"
 
 namespace {
@@ -8,8 +14,8 @@ constexpr glm::vec3 Up{0, 1, 0};
 
 // How high it is of all that it rises: soon, since houses may stand close at both ends.
 float RiseAt(float share) {
-    const float aside = 2 * share - 1;
-    return 1 - aside * aside * aside * aside;
+    const float aside = 2 * share - 1, square = aside * aside;
+    return 1 - square * square * square;
 }
 
 // And how far back, so as not to look straight down from there. There may be walls behind it at both ends.
@@ -18,17 +24,27 @@ float BackAt(float share) {
     return middle * middle;
 }
 
-// How much higher the eye has to be to pass over what is below it and close before it, by that share of the room that
-// a long flight takes.
-float MissingHeight(const Orbit& orbit, float room) {
-    constexpr float Highest = 100, Clearance = 5, Close = 3;
+// How far away a wall, a roof or a tree is that way, if there is any. From inside, a thing isn't drawn.
+std::optional<float> DistanceOfThing(const Ray& ray, float farthest) {
     constexpr int Things = 1 << Layers::Houses | 1 << Layers::Obstacles;
-    const glm::vec3 eye = orbit.Eye(), ahead = orbit.Ahead();
-    float missing = 0;
-    for (const glm::vec3& place : {eye, eye + ahead * (Close * room)})
-        if (const auto top = Physics::Raycast({place + Up * Highest, -Up}, Highest + Clearance, Things))
-            missing = std::max(missing, top->point.y + Clearance * room - eye.y);
-    return missing;
+    for (const RayHit& hit : Physics::RaycastAll(ray, farthest, Things))
+        if (!hit.isInner && dynamic_cast<const MeshCollider*>(hit.collider)) return hit.distance;
+    return std::nullopt;
+}
+
+// How much of the picture from there such things fill, close before the eye.
+float Covered(const Orbit& orbit) {
+    constexpr float Close = 8, Before = 0.7f;  // what it looks at
+    const glm::vec3 eye = orbit.Eye(), way = orbit.middle - eye;
+    const glm::quat view = glm::quatLookAtLH(glm::normalize(way), Up);
+    const float reach = std::min(Before * glm::length(way), Close);
+    int all = 0, covered = 0;
+    for (const float aside : {-0.18f, 0.0f, 0.18f})
+        for (const float above : {-0.3f, -0.1f, 0.1f, 0.3f}) {
+            const Ray ray{eye, view * glm::normalize(glm::vec3(aside, above, 1))};
+            ++all, covered += DistanceOfThing(ray, reach).has_value();
+        }
+    return static_cast<float>(covered) / static_cast<float>(all);
 }
 }  // namespace
 
@@ -45,19 +61,37 @@ Orbit Orbit::Of(const glm::vec3& eye, const glm::quat& view) {
     constexpr float Farthest = 1000;
     const glm::vec3 ahead = view * glm::vec3(0, 0, 1);
     const auto ground = Physics::Raycast({eye, ahead}, Farthest, 1 << Layers::Ground);
-    return {eye, eye + ahead * (ground ? ground->distance : Near)};
+    const float distance = ground ? ground->distance : Near;
+    return {eye, eye + ahead * DistanceOfThing({eye, ahead}, distance).value_or(distance)};
 }
 
+// As low as it can while nothing fills the picture on the way.
 CameraFlight::CameraFlight(const Orbit& from, const Orbit& to) : m_from(from) {
-    constexpr int Steps = 12;
-    constexpr float Long = 8;  // nobody climbs high over a house to go a few metres past it
-    const float length = std::min(glm::distance(from.Eye(), to.Eye()) / Long, 1.0f);
-    float rise = 0;
-    for (int step = 1; step < Steps; ++step) {
-        const float share = static_cast<float>(step) / Steps;
-        rise = std::max(rise, MissingHeight(At(share, to), length) / RiseAt(share));
+    constexpr float EachMetre = 0.003f;  // is as bad as that much in the way
+    float best = 0, least = std::numeric_limits<float>::infinity();
+    for (const float rise : {0.0f, 1.0f, 2.0f, 3.5f, 5.0f, 7.0f, 10.0f, 14.0f}) {
+        m_rise = rise;
+        const float price = EachMetre * rise;
+        if (price >= least) break;
+        const float bad = price + MeasureCover(to, least - price);
+        if (bad < least) least = bad, best = rise;
     }
-    m_rise = rise;
+    m_rise = best;
+}
+
+float CameraFlight::MeasureCover(const Orbit& to, float enough) const {
+    constexpr int Steps = 16;
+    float sum = 0;
+    glm::vec3 eye = m_from.Eye();
+    for (int step = 1; step < Steps && sum < enough; ++step) {
+        const Orbit now = At(Eased(Ease::InOutSine, static_cast<float>(step) / Steps), to);
+        const glm::vec3 before = std::exchange(eye, now.Eye()), way = eye - before;
+        const float length = glm::length(way);
+        const bool entersAHouse = length > 0 && DistanceOfThing({before, way / length}, length);
+        const float covered = entersAHouse ? 1 : Covered(now);
+        sum += covered * covered;
+    }
+    return sum;
 }
 
 Orbit CameraFlight::At(float share, const Orbit& to) const {

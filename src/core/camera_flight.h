@@ -15,7 +15,7 @@ struct Orbit {
     glm::vec3 Eye() const;
     glm::vec3 Ahead() const;  // level, of length 1
 
-    // Around the ground in the middle of its picture.
+    // Around what is in the middle of its picture: a thing, or the ground.
     static Orbit Of(const glm::vec3& eye, const glm::quat& view);
 };
 
@@ -28,6 +28,9 @@ public:
     Orbit At(float share, const Orbit& to) const;
 
 private:
+    // What gets before the eye on the way, or soon as much as is enough.
+    float MeasureCover(const Orbit& to, float enough) const;
+
     Orbit m_from;
     float m_rise = 0;  // over what is in between
 };

@@ -5,6 +5,7 @@
 #include "engine/input.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/device.h"
+#include "engine/text_template.h"
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"
 #include "net/server_sync_time.h"
@@ -44,6 +45,13 @@ protected:
         SceneObject* target = SceneObject::Create("Target");
         target->SetPosition(place);
         return target;
+    }
+    // 12 metres wide and 13 high.
+    static void BuildHouse() {
+        SceneObject* house =
+            Template::Parse("House  MeshCollider model=Model/HouseBlue  scale=4,5.7,4.7", "house")->Build();
+        house->SetLayer(Layers::Houses);
+        house->SetPosition({0, 17, 0});
     }
     static void Swipe(const glm::vec2& way, int frames) {
         const glm::vec2 start(540, 960);
@@ -336,15 +344,12 @@ TEST_F(WorldCamera, PhotographsShowNoLines) {
 }
 
 TEST_F(WorldCamera, FliesOverTheRoofsFromOneToTheNext) {
-    SceneObject* house = SceneObject::Create("House");
-    house->SetLayer(Layers::Houses);
-    house->Add<BoxCollider>()->SetSize({12, 16, 12});
-    house->SetPosition({0, 28, 0});
+    BuildHouse();
     const auto blur = [] { return Rig().Need<Camera>().DepthOfField().blur; };
-    for (const glm::vec3& place : {glm::vec3(-20, 21, 0), glm::vec3(20, 21, 3), glm::vec3(-3, 21, 20)}) {
+    for (const glm::vec3& place : {glm::vec3(-20, 21, -5), glm::vec3(20, 21, -5), glm::vec3(-3, 21, 20)}) {
         SceneObject* target = Target(place);
         Rig().OnFocusing(target, 2, 10);
-        const glm::vec3 side = glm::normalize(glm::vec3(place.x, 5, place.z));
+        const glm::vec3 side = glm::normalize(glm::vec3(0, 0.3f, 1));
         Rig().ApproachFrom(side);
         EXPECT_EQ(blur(), 0) << "nothing is so on the way";
         for (int frame = 0; frame < 62; ++frame) {
@@ -362,10 +367,7 @@ TEST_F(WorldCamera, FliesOverTheRoofsFromOneToTheNext) {
 }
 
 TEST_F(WorldCamera, ClimbsOverNothingOnAFewFreeMetres) {
-    SceneObject* house = SceneObject::Create("House");
-    house->SetLayer(Layers::Houses);
-    house->Add<BoxCollider>()->SetSize({12, 16, 12});
-    house->SetPosition({0, 28, 0});
+    BuildHouse();
     for (const float z : {0.0f, 3.0f}) {
         Rig().OnFocusing(Target({-7, 21, z}), 1, 3);
         Rig().ApproachFrom({-1, 0, 0});
@@ -373,6 +375,19 @@ TEST_F(WorldCamera, ClimbsOverNothingOnAFewFreeMetres) {
             Frames();
             if (z > 0) EXPECT_LT(Place().y, 24) << frame;
         }
+    }
+}
+
+// Whose inner sides aren't drawn.
+TEST_F(WorldCamera, ComesStraightOutOfAHouseInWhichAShowHasPutIt) {
+    BuildHouse();
+    SceneObject* view = Target({0, 22, 5});
+    Rig().OnFixedCamera(view);
+    Rig().OnFocusing(Target({1, 20.5f, 9}), 1, 5);
+    Rig().ApproachFrom(glm::normalize(glm::vec3(0.6f, 0.2f, -0.8f)));
+    for (int frame = 0; frame < 62; ++frame) {
+        Frames();
+        EXPECT_LT(Place().y, 23) << frame;
     }
 }
 
