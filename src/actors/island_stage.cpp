@@ -5,7 +5,6 @@
 #include "actors/character_manager.h"
 #include "core/camera_manager.h"
 #include "core/island.h"
-#include "engine/interface/opacity_group.h"
 #include "engine/scene_object.h"
 #include "engine/world.h"
 #include "ui/game_notification_manager.h"
@@ -16,25 +15,9 @@ namespace {
 GameCamera3D& Eye() { return *CameraManager::Instance().m_worldCamera; }
 
 constexpr float WayHomeSeconds = 1;
-constexpr float MomentSeconds = 0.6f;  // in which the next show may begin
-
-// Header, footer and bubbles would only flash up when the next show begins at once.
-void KeepUnseenForAMoment(const Island& island) {
-    for (const char* name : {"UIHeader", "UIFooter"})
-        if (UIBase* screen = UIManager::Instance().GetUI(name)) {
-            screen->SetSeen(false);
-            screen->CallLater("Seen", MomentSeconds, [screen] {
-                if (!screen->IsClosing()) screen->SetSeen(true);
-            });
-        }
-    auto* bubbles = island.WorldSpaceCanvas()->GetOrAdd<OpacityGroup>();
-    bubbles->SetHidden(true);
-    bubbles->CallLater("Seen", MomentSeconds, [bubbles] { bubbles->SetHidden(false); });
-}
 }  // namespace
 
-IslandStage::IslandStage(const Setting& setting)
-    : m_island(&Island::Here()), m_fliesHome(setting.fliesHome), m_lingers(setting.lingers) {
+IslandStage::IslandStage(const Setting& setting) : m_island(&Island::Here()), m_fliesHome(setting.fliesHome) {
     GameNotificationManager::Instance().Pause(NotificationType::Basic, std::numeric_limits<float>::infinity());
     m_island->SetSurroundings(false);
     if (setting.isEmpty) CharacterManager::Instance().IsShow = false;
@@ -48,12 +31,14 @@ IslandStage::~IslandStage() {
 
 void IslandStage::ShowPeople() { CharacterManager::Instance().IsShow = true; }
 
+void IslandStage::Show(CharacterBaseModel& somebody) {
+    somebody.IgnoreShowFlag = true;
+    m_shown.emplace_back(&somebody);
+}
+
 Routine IslandStage::Leave() {
     const ScreenLock lock = ScreenLock::Take();
-    if (m_lingers)
-        Eye().OnLingering(WayHomeSeconds + MomentSeconds);
-    else if (Eye().IsTaken())
-        Eye().OnFocusing(nullptr, 0, 0);
+    if (Eye().IsTaken()) Eye().OnFocusing(nullptr, 0, 0);
     co_await Seconds{WayHomeSeconds};
     LeaveAtOnce();
 }
@@ -62,7 +47,8 @@ void IslandStage::LeaveAtOnce() {
     const Ref island = std::exchange(m_island, nullptr);
     if (!island || !island->IsActive()) return;  // it ends, and what comes next begins anew
     ShowPeople();
+    for (const Ref<CharacterBaseModel>& somebody : m_shown)
+        if (somebody) somebody->IgnoreShowFlag = false;
     if (Eye().IsTaken()) Eye().OnFocusing(nullptr, 0, 0, nullptr, false, !m_fliesHome);
     island->SetSurroundings(true);
-    if (m_lingers) KeepUnseenForAMoment(*island);
 }

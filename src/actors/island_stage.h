@@ -1,8 +1,11 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/ref.h"
 #include "engine/routine.h"
 
+class CharacterBaseModel;
 class Island;
 class SceneObject;
 
@@ -19,7 +22,6 @@ public:
         SceneObject* view = nullptr;  // none: the show finds one itself
         bool isEmpty = false;         // nobody stands before the lens
         bool fliesHome = false;       // the camera, from a show that doesn't get to its end; else it is there at once
-        bool lingers = false;         // the camera, before it flies home: another show may begin here
     };
     explicit IslandStage(const Setting& setting);
     ~IslandStage();
@@ -27,6 +29,7 @@ public:
     IslandStage& operator=(const IslandStage&) = delete;
 
     void ShowPeople();
+    void Show(CharacterBaseModel& somebody);  // who is seen though nobody else stands there
     // The camera flies home, and when it is nearly there, all but the messages is back: they wait for the end of the
     // scope.
     Routine Leave();
@@ -34,5 +37,6 @@ public:
 
 private:
     Ref<Island> m_island;  // none any more once it was left
-    bool m_fliesHome, m_lingers;
+    bool m_fliesHome;
+    std::vector<Ref<CharacterBaseModel>> m_shown;
 };

@@ -1,8 +1,6 @@
 #include "facilities/hatchery.h"
 
 #include "actors/character_logic.h"
-#include "actors/character_manager.h"
-#include "actors/child_model.h"
 #include "actors/island_stage.h"
 #include "bubbles/floating_ui.h"
 #include "common/tables/inhabitant_rows.h"
@@ -10,11 +8,11 @@
 #include "core/island.h"
 #include "data/localization.h"
 #include "data/words.h"
+#include "engine/input.h"
 #include "engine/operation.h"
 #include "engine/scene_object.h"
 #include "facilities/ui_first_look.h"
 #include "hud/island_shows.h"
-#include "player/child_container.h"
 #include "player/npc_container.h"
 #include "player/user_guides.h"
 #include "residents_ui/ui_population_manager.h"
@@ -29,14 +27,6 @@ REGISTER_OPERATION(Hatchery, OpenNicknameEditor);
 namespace {
 constexpr std::string_view BirthClip = "NewBorn";
 constexpr int32_t NewChildText = 708, WhatNameText = 711, KnockingText = 10029;
-
-// Somebody on the island whom the player has yet to see.
-ChildModel* FindUnseen() {
-    for (const ChildData& child : UserData::UserChildren->GetAll())
-        if (auto* body = child.m_isUnseen ? CharacterManager::Instance().Get<ChildModel>(child.Key) : nullptr)
-            return body;
-    return nullptr;
-}
 }  // namespace
 
 void Hatchery::OnCreate() {
@@ -67,42 +57,51 @@ void Hatchery::OnNewBorn(int32_t characterID, std::function<WebTask(const std::s
 }
 
 Routine Hatchery::Birth(int32_t characterID, std::function<WebTask(const std::string& name)> callback) {
+    IslandStage stage({.view = Owner()->Find("ViewPoint"), .isEmpty = true, .fliesHome = true});
     co_await GiveName(characterID);
-    if (!callback) co_return;
-    co_await Until([birth = callback(m_editingChildName)] { return birth.IsOver(); });
+    std::function<bool()> isAwaited = [] { return false; };
+    if (callback) isAwaited = [birth = callback(m_editingChildName)] { return !birth.IsOver(); };
+    co_await LookAtNewborns(&stage, isAwaited);
+    co_await stage.Leave();
+    RewindClip(BirthClip);
+    co_await Until([isAwaited] { return !isAwaited(); });
     ShowNewborns();
 }
 
 Routine Hatchery::GiveName(int32_t characterID) {
-    IslandStage stage({.view = Owner()->Find("ViewPoint"), .isEmpty = true, .lingers = true});
+    constexpr float SecondsAlone = 1;  // with the name
     ScreenLock lock = ScreenLock::Take();
     if (m_seed) m_seed->SetActive(true);
     m_defaultChildName = CharacterLogic::SuggestName(*TableDataManager::GetData<DSCharacter>(characterID));
-    const bool hasClip = BeginClip(BirthClip) > 0;
-    if (!hasClip) OpenNicknameEditor();
+    if (BeginClip(BirthClip) <= 0) OpenNicknameEditor();
     co_await Until([] { return UIManager::Instance().IsShowUI<UITextEditorPopup>(); });
     lock = {};
     co_await Until([this] { return !m_editingChildName.empty(); });
-
     if (m_seed) m_seed->SetActive(false);
-    stage.ShowPeople();
-    co_await stage.Leave();
-    if (hasClip) RewindClip(BirthClip);
+    UIFirstLook::Stir(*Owner()->Find("SeedBed"));
+    lock = ScreenLock::Take();
+    co_await Seconds{SecondsAlone};
 }
 
 void Hatchery::ShowNewborns() {
-    if (!m_firstLooks) IslandShows::GiveStage(m_firstLooks = StartRoutine(LookAtNewborns()));
+    if (!m_firstLooks) IslandShows::GiveStage(m_firstLooks = StartRoutine(AwaitPlayer()));
 }
 
-Routine Hatchery::LookAtNewborns() {
-    while (const Ref newborn = FindUnseen()) {
-        try {
-            co_await UIFirstLook::At(newborn, m_seed, Ref(Owner()->Find("Landing")));
-        } catch (...) {
-            if (newborn) newborn->SetUnseen(false);
-            throw;
-        }
-    }
+Routine Hatchery::AwaitPlayer() {
+    const auto isFree = [] {
+        return UIManager::Instance().IsViewFree() && Input::Touches().empty() &&
+               CameraManager::Instance().m_worldCamera->IsFlyingFreely();
+    };
+    co_await Until([isFree] { return !UIFirstLook::IsAnyToSee() || isFree(); });
+    if (!UIFirstLook::IsAnyToSee()) co_return;
+    IslandStage stage({.fliesHome = true});
+    co_await LookAtNewborns(&stage, [] { return false; });
+    co_await stage.Leave();
+}
+
+Routine Hatchery::LookAtNewborns(IslandStage* stage, std::function<bool()> isAnyToCome) {
+    return UIFirstLook::AtNewborns(stage, Ref(Owner()->Find("SeedBed")), Ref(Owner()->Find("Landing")),
+                                   std::move(isAnyToCome));
 }
 
 void Hatchery::OpenNicknameEditor() {

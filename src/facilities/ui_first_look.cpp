@@ -13,6 +13,7 @@
 #include "engine/scene_object.h"
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "player/child_container.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -22,6 +23,15 @@ namespace {
 constexpr float ApproachSeconds = 1.2f;  // of the camera, before the leap
 constexpr float LookSeconds = 9;         // from the leap on
 constexpr float LongerSeconds = 3;       // at least, after a touch
+constexpr float StirSeconds = 2;         // from one time to the next
+
+// Somebody on the island whom the player has yet to see.
+ChildModel* FindUnseen() {
+    for (const ChildData& child : UserData::UserChildren->GetAll())
+        if (auto* body = child.m_isUnseen ? CharacterManager::Instance().Get<ChildModel>(child.Key) : nullptr)
+            return body;
+    return nullptr;
+}
 
 // First the whole hatchery stands behind the one who lands, and then there is hardly anything else but them.
 void ComeCloser(GameCamera3D& camera, SceneObject& child, const SceneObject& landing) {
@@ -66,6 +76,7 @@ void MakeRoomAt(const glm::vec3& place) {
 }
 
 // All that it does is for the first time: it flies, sits, gets up on its third try, and wants to be in somebody's arms.
+// Then it stays as long as somebody looks.
 Routine BeginToLive(Ref<ChildModel> child, glm::vec3 bed) {
     using State = CharacterAnimationState;
     constexpr float LeapSeconds = 1.05f, TouchesGround = 0.46f;  // in the clip in which it sits down
@@ -87,39 +98,79 @@ Routine BeginToLive(Ref<ChildModel> child, glm::vec3 bed) {
     co_await play("MN_BB_00_Getup");
     co_await play("MN_BS_00_Givemehug", "Prefab/FX/Hearts", "Sound/Voice/Hug");
     co_await play("MN_BB_00_Sitdown");
+    body.Play(State::Point, std::string("MN_BB_00_Look"), true, true);
+    co_await Until([ai = child->AI()] { return !ai->IsFocused(); });
     child->AI()->SetPause(false);
     CrawlOn(*child);
 }
-}  // namespace
 
-Routine UIFirstLook::At(Ref<ChildModel> child, Ref<SceneObject> bed, Ref<SceneObject> landing) {
-    UIManager& screens = UIManager::Instance();
-    co_await Until([=, &screens] { return !child || (screens.IsViewFree() && Input::Touches().empty()); });
-    if (!child) co_return;  // it has grown up meanwhile
+// Whoever turns around it sees its back for a moment, and then it turns as well.
+void FacePlayer(SceneObject& child) {
+    constexpr float Quickness = 4;
+    constexpr glm::vec3 Up{0, 1, 0};
+    const glm::vec3 ahead = child.Forward();
+    const glm::vec3 way = CameraManager::Instance().m_worldCamera->Owner()->Position() - child.Position();
+    const float turn = std::remainder(std::atan2(way.x, way.z) - std::atan2(ahead.x, ahead.z), glm::two_pi<float>());
+    child.SetRotation(glm::angleAxis(turn * std::min(Quickness * Time::Delta(), 1.0f), Up) * child.Rotation());
+}
+
+// Until the player has seen enough of them.
+Routine LookAt(Ref<ChildModel> child, Ref<SceneObject> bed, Ref<SceneObject> landing,
+               std::shared_ptr<const bool> isLeft) {
     SceneObject* body = child->Owner();
-    IslandStage stage({.fliesHome = true});
-    const auto isLeft = std::make_shared<bool>(false);
-    screens.ShowUI<UIFirstLook>({.m_onLeave = [isLeft] { *isLeft = true; }});
     MakeRoomAt(landing->Position());
     body->SetPosition(landing->Position());
     body->SetRotation(landing->Rotation());
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     ComeCloser(camera, *body, *landing);
-    const double leap = Time::Now() + ApproachSeconds;
-    ResourceManager::SpawnEffect("Prefab/FX/Stirs", 2, bed.Get());
-    co_await Until([=] { return *isLeft || Time::Now() >= leap; });
-    if (child) {
-        child->SetUnseen(false);
-        child->StartRoutine(BeginToLive(child, bed->Position()));
+    UIFirstLook::Stir(*bed);
+    co_await Until([=, leap = Time::Now() + ApproachSeconds] { return *isLeft || Time::Now() >= leap; });
+    if (!child) co_return;
+    child->SetUnseen(false);
+    child->StartRoutine(BeginToLive(child, bed->Position()));
+    for (double end = Time::Now() + LookSeconds; child && !*isLeft && Time::Now() < end; co_await NextFrame{}) {
+        if (!Input::Touches().empty())
+            end = std::max(end, Time::Now() + LongerSeconds);
+        else if (!camera.IsOnItsWay())
+            FacePlayer(*body);
     }
-    co_await Until([=, end = Time::Now() + LookSeconds]() mutable {
-        if (!Input::Touches().empty()) end = std::max(end, Time::Now() + LongerSeconds);
-        return *isLeft || !child || Time::Now() >= end;
-    });
     if (child) Tweens::Kill(body);
-    screens.Hide<UIFirstLook>();
-    if (!*isLeft) camera.OnLingering(0);  // nobody is torn away from them
-    co_await stage.Leave();
+}
+// One after the other, until the player has left.
+Routine LookAtAll(IslandStage* stage, Ref<SceneObject> bed, Ref<SceneObject> landing,
+                  std::function<bool()> isAnyToCome) {
+    const auto isLeft = std::make_shared<bool>(false);
+    UIManager::Instance().ShowUI<UIFirstLook>({.m_onLeave = [isLeft] { *isLeft = true; }});
+    do {
+        double stirs = Time::Now() + StirSeconds;
+        for (; !*isLeft && !FindUnseen() && isAnyToCome(); co_await NextFrame{}) {
+            if (Time::Now() < stirs) continue;
+            UIFirstLook::Stir(*bed);
+            stirs += StirSeconds;
+        }
+        const Ref newborn = FindUnseen();
+        if (!newborn) break;
+        *isLeft = false;
+        stage->Show(*newborn);
+        co_await LookAt(newborn, bed, landing, isLeft);
+    } while (!*isLeft || FindUnseen());
+    UIManager::Instance().Hide<UIFirstLook>();
+    if (!*isLeft) CameraManager::Instance().m_worldCamera->OnLingering(0);  // nobody is torn away from them
+}
+}  // namespace
+
+bool UIFirstLook::IsAnyToSee() { return FindUnseen() != nullptr; }
+
+void UIFirstLook::Stir(SceneObject& bed) { ResourceManager::SpawnEffect("Prefab/FX/Stirs", 2, &bed); }
+
+Routine UIFirstLook::AtNewborns(IslandStage* stage, Ref<SceneObject> bed, Ref<SceneObject> landing,
+                                std::function<bool()> isAnyToCome) {
+    try {
+        co_await LookAtAll(stage, bed, landing, isAnyToCome);
+    } catch (...) {
+        while (ChildModel* newborn = FindUnseen()) newborn->SetUnseen(false);
+        throw;
+    }
 }
 
 void UIFirstLook::OnCreate() {

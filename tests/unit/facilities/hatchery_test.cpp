@@ -12,6 +12,7 @@
 #include "common/account/new_account.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/wire/resident_operations.h"
+#include "core/camera_manager.h"
 #include "core/clear_view.h"
 #include "data/signed_in.h"
 #include "engine/picture/camera.h"
@@ -29,6 +30,7 @@
 #include "residents_ui/ui_population_manager.h"
 #include "scenes/main_controller.h"
 #include "tutorial/guide.h"
+#include "ui/game_notification_manager.h"
 
 namespace {
 constexpr int32_t HatcheryID = 3, NurseryID = 5, Hearts = 4, Crumbs = 41;
@@ -210,6 +212,49 @@ TEST_F(HatcheryTest, TheNannyFetchesNobodyBeforeTheNewbornWasSeen) {
     EXPECT_FALSE(isFetched());
     Play({"back", "wait 2"});
     EXPECT_TRUE(isFetched());
+}
+
+TEST_F(HatcheryTest, ThePlayerStaysUntilEverybodyHasLanded) {
+    Begin();
+    GiveName();
+    const GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    const auto isThere = [&] {
+        const glm::vec3 way = camera.Owner()->Position() - m_hatchery->Owner()->Position();
+        return camera.IsTaken() && glm::length(way) < 10 && !Screens().IsShowUI("UIHeader");
+    };
+    GameNotificationManager::Toast("News");
+    const auto pass = [&](float seconds) {
+        for (float time = 0; time < seconds; time += 0.2f) {
+            Pass(0.2f);
+            ASSERT_TRUE(isThere()) << time;
+            ASSERT_FALSE(Screens().IsShowUI("UIBasicNotification")) << time;
+        }
+    };
+    pass(6);
+    UserData::UserChildren->Add({"pam", "Pam", 1001, Now().AddSeconds(600).ToText()}).m_isUnseen = true;
+    HatcherySpot::Instance().NewOne(*UserData::UserChildren->Get("pam"));
+    LetItCome("pim");
+    pass(18);
+    for (const char* uid : {"pim", "pam"}) EXPECT_FALSE(UserData::UserChildren->Get(uid)->m_isUnseen) << uid;
+    Pass(6);
+    EXPECT_TRUE(Screens().IsViewFree());
+    EXPECT_TRUE(Screens().IsShowUI("UIBasicNotification"));
+}
+
+TEST_F(HatcheryTest, TheNewbornTurnsToWhoeverHasTurnedAroundIt) {
+    Begin();
+    GiveName();
+    LetItCome("pim");
+    Pass(6);
+    const SceneObject& child = *CharacterManager::Instance().Get<ChildModel>("pim")->Owner();
+    const auto looksHere = [&child] {
+        const glm::vec3 way = CameraManager::Instance().m_worldCamera->Owner()->Position() - child.Position();
+        return glm::dot(child.Forward(), glm::normalize(glm::vec3(way.x, 0, way.z)));
+    };
+    Play({"drag 540 960 500 0 0.15"});
+    EXPECT_LT(looksHere(), 0.3f);
+    Pass(2);
+    EXPECT_GT(looksHere(), 0.95f);
 }
 
 TEST_F(HatcheryTest, TheLookEndsWithWhomItIsAt) {
