@@ -295,7 +295,7 @@ void main() {
     vec4 lamps = texture(uLamplight, vPlace.xy);
     float above = vPlace.z - lamps.a * 64.0;
     lamps.r *= clamp(2.0 - 2.5 * vLamp.a * lit, 0.0, 1.0);  // the sun outshines them, the moon doesn't
-    light += vLamp.rgb * (lamps.r * smoothstep(1.2, 0.0, above) * smoothstep(-6.0, -3.0, above));
+    light += vLamp.rgb * (lamps.r * smoothstep(1.2, 0.0, above) * smoothstep(-9.0, -7.0, above));
 #endif
 #ifdef PATTERNED
     light = light * Tone() + vAir;

@@ -64,6 +64,14 @@ protected:
               "tap UIMessagePopup/PositiveBtn", "until UITextEditorPopup within 6", "wait 0.5",
               "tap UITextEditorPopup/PositiveBtn", "wait 2"});
     }
+    // With everybody who walks there.
+    static void Live(float seconds) {
+        for (float time = 0; time < seconds; time += 1 / 30.0f) {
+            World::Frame(1 / 30.0);
+            CharacterManager::Instance().OnUpdate(1 / 30.0f);
+            IslandShows::PlayNext();
+        }
+    }
     void LetItCome(const char* uid) {
         WebResponse::CreateChild reply;
         reply.serverTime = Now().ToText();
@@ -160,19 +168,12 @@ TEST_F(HatcheryTest, NothingComesBetweenTheNameAndTheFirstLookAtTheChild) {
             Guide::End();
         });
         IslandShows::Await({m_hatchery, "Show", play, [] {}});
-        const auto pass = [](float seconds) {
-            for (float time = 0; time < seconds; time += 1 / 30.0f) {
-                World::Frame(1 / 30.0);
-                CharacterManager::Instance().OnUpdate(1 / 30.0f);
-                IslandShows::PlayNext();
-            }
-        };
-        pass(20);
+        Live(20);
         EXPECT_EQ(story, "");
         const std::string uid = "pim-" + std::to_string(level);
         LetItCome(uid.c_str());
         for (const float seconds : {4, 3, 2}) {
-            pass(seconds);
+            Live(seconds);
             const auto* child = CharacterManager::Instance().Get<ChildModel>(uid);
             ASSERT_TRUE(child);
             const auto sight = Sight::Of(*child->Owner());
@@ -186,7 +187,7 @@ TEST_F(HatcheryTest, NothingComesBetweenTheNameAndTheFirstLookAtTheChild) {
             EXPECT_GT(height, camera.PictureSize().y / 3);
         }
         EXPECT_EQ(story, "");
-        pass(10);
+        Live(10);
         EXPECT_EQ(story, "show guide ");
     }
 }
@@ -255,6 +256,22 @@ TEST_F(HatcheryTest, TheNewbornTurnsToWhoeverHasTurnedAroundIt) {
     EXPECT_LT(looksHere(), 0.3f);
     Pass(2);
     EXPECT_GT(looksHere(), 0.95f);
+}
+
+TEST_F(HatcheryTest, AYellowNewbornIsYellowAtNight) {
+    if (!Device::IsOpen() && !Device::Open({200, 200}, false, "")) GTEST_SKIP() << "no picture here";
+    Device::SetSize({108, 192});
+    OpenSample("Mood", "Night");
+    Begin();
+    GiveName();
+    LetItCome("pim");
+    Live(7);
+    const Pixels picture = Device::Capture();
+    const Camera& camera = *Camera::Main();
+    const Figure figure = Figure::Of(*CharacterManager::Instance().Get<ChildModel>("pim")->Owner());
+    const glm::vec2 brow = camera.WorldToScreen(figure.feet + glm::vec3(0, 0.5f * figure.height, 0));
+    const glm::u8vec4 colour = picture.At(static_cast<int>(brow.x), picture.size.y - 1 - static_cast<int>(brow.y));
+    EXPECT_GT(colour.r, 1.45f * static_cast<float>(colour.b));
 }
 
 TEST_F(HatcheryTest, TheLookEndsWithWhomItIsAt) {

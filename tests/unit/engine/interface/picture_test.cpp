@@ -195,6 +195,23 @@ TEST_F(PictureOnScreenTest, ALowSunOutshinesLampsAndLeavesWhatIsPaleItsColour) {
     EXPECT_GT(seen("Night  Air light=0.3 lamps=0.6").g, seen("Night  Air light=0.3").g + 10);
 }
 
+TEST_F(PictureOnScreenTest, ALampOnATowerTakesNoLightFromThoseBelow) {
+    Paper(5, {0, 0, 0}, 200);
+    const auto light = [](const char* place) {
+        Template::Parse(std::string("Lamp ModelRenderer model=Model/Lamp position=") + place, "lamp")->Build();
+        Frame();
+        return Device::Capture().At(Side, Side).r;
+    };
+    Template::Parse("Night  Air light=0.3 lamps=0.6", "night")->Build();
+    Air::Settle();
+    SceneObject* eye = SceneObject::Create("Eye");
+    eye->SetPosition({0, 4, -8});
+    eye->Add<Camera>();
+    eye->LookAt({0, 0, 0});
+    const int low = light("1,0,1");
+    EXPECT_GE(light("-1,4.5,1"), low);
+}
+
 TEST_F(PictureOnScreenTest, AThingAtRestLooksAsItDidBefore) {
     SceneObject* house = Template::Parse("House ModelRenderer model=Model/Store rotation=0,200,0", "house")->Build();
     SceneObject* eye = SceneObject::Create("Eye");
