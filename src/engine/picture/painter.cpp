@@ -483,23 +483,23 @@ void Painter::SetClearing(Shader& shader, const View& view, float opacity) {
     const Camera::Clearing& clearing = view.camera->ItsClearing();
     const glm::vec3 middle = clearing.Middle();
     const glm::vec4 place = view.toClip * glm::vec4(middle, 1);
-    const glm::vec4 end = view.toClip * glm::vec4(middle + glm::normalize(view.eye - middle) * clearing.depth, 1);
     const glm::mat4 projection = view.camera->Projection();
     const glm::vec2 half = glm::vec2(view.size) * 0.5f;
     const float around = clearing.HalfSize() * projection[1][1] / place.w * half.y;
     const float size = glm::mix(around, 2.5f * glm::length(half), clearing.width);
     const glm::mat4 toWindow =
         glm::scale(glm::mat4(1), glm::vec3(half, 0.5f)) * glm::translate(glm::mat4(1), glm::vec3(1)) * view.toClip;
-    shader.Set("uClearing", glm::vec3((glm::vec2(place) / place.w + 1.0f) * half, 1 / size));
-    shader.Set("uClearingDepth", end.z / end.w * 0.5f + 0.5f);
+    shader.Set("uClearing",
+               glm::vec4((glm::vec2(place) / place.w + 1.0f) * half, 1 / size, clearing.HalfSize() / around));
+    shader.Set("uClearingDistance", place.w - clearing.depth);
     shader.Set("uClearingFloor", glm::transpose(glm::inverse(toWindow)) * glm::vec4(0, 1, 0, -clearing.floor));
     shader.Set("uClearingStrength", clearing.strength);
 }
 
 // As a clearing that is everywhere.
 void Painter::SetFading(Shader& shader, float opacity) {
-    shader.Set("uClearing", glm::vec3(0));
-    shader.Set("uClearingDepth", 2.0f);
+    shader.Set("uClearing", glm::vec4(0));
+    shader.Set("uClearingDistance", 1e9f);
     shader.Set("uClearingFloor", glm::vec4(0, 0, 0, 1));
     shader.Set("uClearingStrength", 1 - opacity);
 }

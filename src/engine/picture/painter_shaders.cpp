@@ -258,19 +258,21 @@ vec3 Tone() {
 // Camera::Clearing. Its edge is a raster, which smoothing turns into a soft one.
 const std::string s_clearing = R"(
 #ifdef CLEARS
-uniform vec3 uClearing;  // its middle and 1 / its half size, in points of the picture
-uniform float uClearingDepth;
+uniform vec4 uClearing;  // its middle and 1 / its half size, in points of the picture; and how large a point is there
+uniform float uClearingDistance;
 uniform vec4 uClearingFloor;  // with a place in the picture: how high it is above the floor
 uniform float uClearingStrength;
 void Clear() {
-    if (gl_FragCoord.z >= uClearingDepth) return;
-    vec2 place = (gl_FragCoord.xy - uClearing.xy) * uClearing.z;
+    float nearer = uClearingDistance - 1.0 / gl_FragCoord.w;
+    if (nearer <= 0.0) return;
+    float points = distance(gl_FragCoord.xy, uClearing.xy), aside = points * uClearing.z;
     float height = dot(uClearingFloor, vec4(gl_FragCoord.xyz, 1.0)) / gl_FragCoord.w;
-    vec2 open = clamp(vec2(1.0 - dot(place, place), 16.0 * height - 2.0) * 2.5, 0.0, 1.0);
+    float depth = 0.01 + 0.7 * points * uClearing.w;  // what is half before them and half beside them fades
+    vec3 open = clamp(vec3(2.5 - 2.5 * aside * aside, 40.0 * height - 5.0, nearer / depth), 0.0, 1.0);
     ivec2 at = ivec2(gl_FragCoord.xy);
     int mixed = at.x ^ at.y;
     int raster = (mixed & 1) * 8 + (at.y & 1) * 4 + (mixed & 2) + (at.y >> 1 & 1);
-    if (open.x * open.y * uClearingStrength * 16.0 > float(raster) + 0.5) discard;
+    if (open.x * open.y * open.z * uClearingStrength * 16.0 > float(raster) + 0.5) discard;
 }
 #else
 void Clear() {}
