@@ -4,9 +4,9 @@
 #include <limits>
 #include <utility>
 
+#include "core/clear_view.h"
 #include "core/layers.h"
 #include "engine/ease.h"
-#include "engine/world/collider.h"
 #include "engine/world/physics.h"
 
 namespace {
@@ -24,14 +24,6 @@ float BackAt(float share) {
     return middle * middle;
 }
 
-// How far away a wall, a roof or a tree is that way, if there is any. From inside, a thing isn't drawn.
-std::optional<float> DistanceOfThing(const Ray& ray, float farthest) {
-    constexpr int Things = 1 << Layers::Houses | 1 << Layers::Obstacles;
-    for (const RayHit& hit : Physics::RaycastAll(ray, farthest, Things))
-        if (!hit.isInner && dynamic_cast<const MeshCollider*>(hit.collider)) return hit.distance;
-    return std::nullopt;
-}
-
 // How much of the picture from there such things fill, close before the eye.
 float Covered(const Orbit& orbit) {
     constexpr float Close = 8, Before = 0.7f;  // what it looks at
@@ -42,7 +34,7 @@ float Covered(const Orbit& orbit) {
     for (const float aside : {-0.18f, 0.0f, 0.18f})
         for (const float above : {-0.3f, -0.1f, 0.1f, 0.3f}) {
             const Ray ray{eye, view * glm::normalize(glm::vec3(aside, above, 1))};
-            ++all, covered += DistanceOfThing(ray, reach).has_value();
+            ++all, covered += DistanceOfWall(ray, reach).has_value();
         }
     return static_cast<float>(covered) / static_cast<float>(all);
 }
@@ -62,7 +54,7 @@ Orbit Orbit::Of(const glm::vec3& eye, const glm::quat& view) {
     const glm::vec3 ahead = view * glm::vec3(0, 0, 1);
     const auto ground = Physics::Raycast({eye, ahead}, Farthest, 1 << Layers::Ground);
     const float distance = ground ? ground->distance : Near;
-    return {eye, eye + ahead * DistanceOfThing({eye, ahead}, distance).value_or(distance)};
+    return {eye, eye + ahead * DistanceOfWall({eye, ahead}, distance).value_or(distance)};
 }
 
 // As low as it can while nothing fills the picture on the way.
@@ -87,7 +79,7 @@ float CameraFlight::MeasureCover(const Orbit& to, float enough) const {
         const Orbit now = At(Eased(Ease::InOutSine, static_cast<float>(step) / Steps), to);
         const glm::vec3 before = std::exchange(eye, now.Eye()), way = eye - before;
         const float length = glm::length(way);
-        const bool entersAHouse = length > 0 && DistanceOfThing({before, way / length}, length);
+        const bool entersAHouse = length > 0 && DistanceOfWall({before, way / length}, length);
         const float covered = entersAHouse ? 1 : Covered(now);
         sum += covered * covered;
     }

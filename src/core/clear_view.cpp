@@ -28,11 +28,9 @@ std::array<glm::vec3, 9> PlacesOn(const glm::vec3& eye, const glm::vec3& feet, f
     return places;
 }
 
-// How much of the picture above their feet something else fills that stands before them. From inside, a thing isn't
-// drawn.
+// How much of the picture above their feet something else fills that stands before them.
 float WallBefore(const Camera& camera, const glm::vec3& feet) {
     constexpr int Columns = 5, Rows = 6;
-    constexpr int Things = 1 << Layers::Houses | 1 << Layers::Obstacles;
     constexpr float Nearby = 0.5f;
     const glm::vec2 size = camera.PictureSize();
     const glm::vec3 foot = camera.WorldToScreen(feet);
@@ -42,14 +40,18 @@ float WallBefore(const Camera& camera, const glm::vec3& feet) {
             const glm::vec2 share = (glm::vec2(column, row) + 0.5f) / glm::vec2(Columns, Rows);
             const Ray ray = camera.ScreenToRay({share.x * size.x, glm::mix(std::max(foot.y, 0.0f), size.y, share.y)});
             const float slant = glm::dot(ray.direction, camera.Owner()->Forward());
-            const auto isWall = [](const RayHit& hit) {
-                return !hit.isInner && dynamic_cast<const MeshCollider*>(hit.collider);
-            };
-            walls += std::ranges::any_of(Physics::RaycastAll(ray, (foot.z - Nearby) / slant, Things), isWall);
+            walls += DistanceOfWall(ray, (foot.z - Nearby) / slant).has_value();
         }
     return static_cast<float>(walls) / (Columns * Rows);
 }
 }  // namespace
+
+std::optional<float> DistanceOfWall(const Ray& ray, float farthest) {
+    constexpr int Things = 1 << Layers::Houses | 1 << Layers::Obstacles;
+    for (const RayHit& hit : Physics::RaycastAll(ray, farthest, Things))
+        if (!hit.isInner && dynamic_cast<const MeshCollider*>(hit.collider)) return hit.distance;
+    return std::nullopt;
+}
 
 Figure Figure::Of(const SceneObject& body) {
     float low = body.Position().y, high = low;

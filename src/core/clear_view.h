@@ -8,6 +8,10 @@
 #include "engine/scene_object.h"
 
 class Camera;
+struct Ray;
+
+// How far away a wall, a roof or a tree is that way, if there is any. From inside, none is drawn.
+std::optional<float> DistanceOfWall(const Ray& ray, float farthest);
 
 // Where somebody is drawn: they may jump, climb or dive away from their place. What they hold belongs to them.
 struct Figure {

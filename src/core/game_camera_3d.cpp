@@ -216,9 +216,9 @@ void GameCamera3D::OnFocusing(SceneObject* target, float rangeMin, float rangeMa
         FlyBack(quick);
 }
 
-void GameCamera3D::OnLingering(float seconds) {
+void GameCamera3D::OnParting() {
     OnFocusing(nullptr, 0, 0);
-    Glide(m_focusPlayDt, Ease::InOutSine, seconds);
+    Glide(m_focusPlayDt, Ease::InOutSine);
 }
 
 void GameCamera3D::FlyToTarget(bool topview, bool quick) {
@@ -302,12 +302,12 @@ void GameCamera3D::OnGliding(const SceneObject& place, float seconds) {
 }
 
 // Back to free flight, around what it sees, which stays in the picture all the way.
-void GameCamera3D::Glide(float seconds, Ease ease, float delay) {
+void GameCamera3D::Glide(float seconds, Ease ease) {
     SceneObject* eye = Owner();
     const Orbit to = Orbit::Of(m_restorePosition, m_restoreRotation);
     const CameraFlight flight(Orbit::Of(eye->Position(), eye->Rotation()), to);
     StartFlight(
-        seconds, [this, flight, to] { LookFrom(flight.At(m_focusNormalized, to)); }, [this] { Arrive(); }, ease, delay);
+        seconds, [this, flight, to] { LookFrom(flight.At(m_focusNormalized, to)); }, [this] { Arrive(); }, ease);
     m_disabledMove = true;
 }
 
@@ -647,8 +647,7 @@ void GameCamera3D::Outline(SceneObject* body) {
     if (body) body->GetOrAdd<OutlineEffect>();
 }
 
-void GameCamera3D::StartFlight(float seconds, std::function<void()> onStep, std::function<void()> onEnd, Ease ease,
-                               float delay) {
+void GameCamera3D::StartFlight(float seconds, std::function<void()> onStep, std::function<void()> onEnd, Ease ease) {
     EndFlight();
     m_focusNormalized = 0;
     m_flight = Tweens::Value(0, 1, seconds,
@@ -656,7 +655,7 @@ void GameCamera3D::StartFlight(float seconds, std::function<void()> onStep, std:
                                  m_focusNormalized = share;
                                  if (onStep) onStep();
                              },
-                             {.ease = ease, .delay = delay, .of = this, .onEnd = std::move(onEnd)});
+                             {.ease = ease, .of = this, .onEnd = std::move(onEnd)});
 }
 
 void GameCamera3D::EndFlight() {

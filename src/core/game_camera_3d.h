@@ -37,8 +37,8 @@ public:
     // the whole of which the target is a point. Without a target it flies back to where it was. Quick: at once.
     void OnFocusing(SceneObject* target, float rangeMin, float rangeMax, SceneObject* outlineTarget = nullptr,
                     bool topview = false, bool quick = false);
-    // Flies back as without a target, but only after so long: until then there may be more to see here.
-    void OnLingering(float seconds);
+    // Flies back as without a target, but sets out slowly: nobody is torn away from whom they look at.
+    void OnParting();
     // Has the flight to the target end on that side of it (a direction from there), not on the one that it comes from.
     void ApproachFrom(const glm::vec3& side) {
         if (m_flight) m_approach = side;
@@ -113,7 +113,7 @@ private:
     void Approach(float seconds);
     void FlyBack(bool quick);
     void SharpenTarget();
-    void Glide(float seconds, Ease ease, float delay = 0);
+    void Glide(float seconds, Ease ease);
     void Arrive();
     void FlyFreely();
     glm::quat ViewFrom(const glm::vec3& place) const;  // once it has flown there
@@ -136,7 +136,7 @@ private:
     void Outline(SceneObject* body);  // and nobody else
     // Takes m_focusNormalized from 0 to 1, in place of a flight under way.
     void StartFlight(float seconds, std::function<void()> onStep, std::function<void()> onEnd,
-                     Ease ease = Ease::OutQuad, float delay = 0);
+                     Ease ease = Ease::OutQuad);
     void EndFlight();
     void EndTurn();
 

@@ -155,7 +155,7 @@ Routine LookAtAll(IslandStage* stage, Ref<SceneObject> bed, Ref<SceneObject> lan
         co_await LookAt(newborn, bed, landing, isLeft);
     } while (!*isLeft || FindUnseen());
     UIManager::Instance().Hide<UIFirstLook>();
-    if (!*isLeft) CameraManager::Instance().m_worldCamera->OnLingering(0);  // nobody is torn away from them
+    if (!*isLeft) CameraManager::Instance().m_worldCamera->OnParting();
 }
 }  // namespace
 
