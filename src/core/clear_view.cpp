@@ -48,8 +48,17 @@ float WallBefore(const Camera& camera, const glm::vec3& feet) {
 
 std::optional<float> DistanceOfWall(const Ray& ray, float farthest) {
     constexpr int Things = 1 << Layers::Houses | 1 << Layers::Obstacles;
-    for (const RayHit& hit : Physics::RaycastAll(ray, farthest, Things))
-        if (!hit.isInner && dynamic_cast<const MeshCollider*>(hit.collider)) return hit.distance;
+    constexpr float Step = 0.01f;
+    for (float from = 0; from < farthest;) {
+        const std::vector<RayHit> hits = Physics::RaycastAll({ray.At(from), ray.direction}, farthest - from, Things);
+        const auto isMesh = [](const RayHit& hit) {
+            return dynamic_cast<const MeshCollider*>(hit.collider) != nullptr;
+        };
+        const auto next = std::ranges::find_if(hits, isMesh);
+        if (next == hits.end()) break;
+        if (!next->isInner) return from + next->distance;
+        from += next->distance + Step;  // out of it, and perhaps into another part of the same thing
+    }
     return std::nullopt;
 }
 

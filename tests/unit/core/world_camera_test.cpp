@@ -1,5 +1,6 @@
 #include "../engine/world_test.h"
 #include "core/camera_manager.h"
+#include "core/clear_view.h"
 #include "core/layers.h"
 #include "core/outline_effect.h"
 #include "engine/input.h"
@@ -7,6 +8,7 @@
 #include "engine/picture/device.h"
 #include "engine/text_template.h"
 #include "engine/world/collider.h"
+#include "engine/world/collision_mesh.h"
 #include "engine/world/physics.h"
 #include "net/server_sync_time.h"
 
@@ -420,5 +422,20 @@ TEST_F(WorldCamera, RidesOnWhatMoves) {
     boat->SetPosition({5, 30, 2});
     Swipe({300, 300}, 3);
     EXPECT_EQ(Place(), boat->Position());
+}
+
+TEST_F(WorldCamera, FindsAWallFromWithinAnotherPartOfTheSameHouse) {
+    constexpr float Porch = 1, Wall = 3;
+    std::vector<glm::vec3> corners;
+    for (const float distance : {Porch, Wall})
+        for (const glm::vec2 corner : {glm::vec2(-1, -1), {1, -1}, {-1, 1}, {1, 1}})
+            corners.emplace_back(corner, distance);
+    SceneObject* house = SceneObject::Create("House");
+    house->SetLayer(Layers::Houses);
+    house->Add<MeshCollider>()->SetMesh(std::make_shared<CollisionMesh>(
+        corners, std::vector<uint32_t>{0, 2, 1, 1, 2, 3, 4, 5, 6, 5, 7, 6}));  // out of one, into the other
+    const Ray ahead{{0.1f, 0.2f, 0}, {0, 0, 1}};
+    EXPECT_FALSE(DistanceOfWall(ahead, Wall - 0.5f));
+    EXPECT_NEAR(DistanceOfWall(ahead, 10).value_or(0), Wall, 1e-3f);
 }
 }  // namespace
