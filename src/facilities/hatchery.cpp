@@ -57,12 +57,14 @@ void Hatchery::OnNewBorn(int32_t characterID, std::function<WebTask(const std::s
 }
 
 Routine Hatchery::Birth(int32_t characterID, std::function<WebTask(const std::string& name)> callback) {
-    IslandStage stage({.view = Owner()->Find("ViewPoint"), .isEmpty = true, .fliesHome = true});
-    co_await GiveName(characterID);
     std::function<bool()> isAwaited = [] { return false; };
-    if (callback) isAwaited = [birth = callback(m_editingChildName)] { return !birth.IsOver(); };
-    co_await LookAtNewborns(&stage, isAwaited);
-    co_await stage.Leave();
+    {
+        IslandStage stage({.view = Owner()->Find("ViewPoint"), .isEmpty = true, .fliesHome = true});
+        co_await GiveName(characterID);
+        if (callback) isAwaited = [birth = callback(m_editingChildName)] { return !birth.IsOver(); };
+        co_await LookAtNewborns(&stage, isAwaited);
+        co_await stage.Leave();
+    }
     RewindClip(BirthClip);
     co_await Until([isAwaited] { return !isAwaited(); });
     ShowNewborns();

@@ -136,6 +136,7 @@ Routine LookAt(Ref<ChildModel> child, Ref<SceneObject> bed, Ref<SceneObject> lan
     }
     if (child) Tweens::Kill(body);
 }
+
 // One after the other, until the player has left.
 Routine LookAtAll(IslandStage* stage, Ref<SceneObject> bed, Ref<SceneObject> landing,
                   std::function<bool()> isAnyToCome) {

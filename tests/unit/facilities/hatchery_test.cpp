@@ -242,6 +242,14 @@ TEST_F(HatcheryTest, ThePlayerStaysUntilEverybodyHasLanded) {
     EXPECT_TRUE(Screens().IsShowUI("UIBasicNotification"));
 }
 
+TEST_F(HatcheryTest, WhoeverGoesHomeBeforeTheChildIsThereGetsTheirMessages) {
+    Begin();
+    GiveName();
+    Play({"back", "until UIHeader within 3"});
+    GameNotificationManager::Toast("News");
+    Play({"until UIBasicNotification within 1"});
+}
+
 TEST_F(HatcheryTest, TheNewbornTurnsToWhoeverHasTurnedAroundIt) {
     Begin();
     GiveName();
