@@ -169,6 +169,7 @@ Routine UIFirstLook::AtNewborns(IslandStage* stage, Ref<SceneObject> bed, Ref<Sc
     try {
         co_await LookAtAll(stage, bed, landing, isAnyToCome);
     } catch (...) {
+        UIManager::Instance().Hide<UIFirstLook>();
         while (ChildModel* newborn = FindUnseen()) newborn->SetUnseen(false);
         throw;
     }

@@ -295,6 +295,17 @@ TEST_F(HatcheryTest, TheLookEndsWithWhomItIsAt) {
     EXPECT_TRUE(Screens().IsViewFree());
 }
 
+TEST_F(HatcheryTest, ALookThatFailsEnds) {
+    Begin();
+    GiveName();
+    m_hatchery->Owner()->Find("Landing")->DestroyNow();
+    LetItCome("pim");
+    Pass(4);
+    EXPECT_FALSE(Screens().IsShowUI("UIFirstLook"));
+    EXPECT_TRUE(Screens().IsViewFree());
+    EXPECT_FALSE(UserData::UserChildren->Get("pim")->m_isUnseen);
+}
+
 TEST_F(HatcheryTest, LeadsNobodyToWhatTheyHaveFoundAlone) {
     UserData::CompletedGuideField = 0;
     UserData::UserChildren->Add({"pim", "Pim", 1001, "2026-05-01T10:10:00Z"});
