@@ -94,11 +94,12 @@ Routine Hatchery::AwaitPlayer() {
         return UIManager::Instance().IsViewFree() && Input::Touches().empty() &&
                CameraManager::Instance().m_worldCamera->IsFlyingFreely();
     };
-    co_await Until([isFree] { return !UIFirstLook::IsAnyToSee() || isFree(); });
-    if (!UIFirstLook::IsAnyToSee()) co_return;
-    IslandStage stage({.fliesHome = true});
-    co_await LookAtNewborns(&stage, [] { return false; });
-    co_await stage.Leave();
+    for (; UIFirstLook::IsAnyToSee(); co_await NextFrame{}) {  // somebody may come while the player leaves another
+        if (!isFree()) continue;
+        IslandStage stage({.fliesHome = true});
+        co_await LookAtNewborns(&stage, [] { return false; });
+        co_await stage.Leave();
+    }
 }
 
 Routine Hatchery::LookAtNewborns(IslandStage* stage, std::function<bool()> isAnyToCome) {

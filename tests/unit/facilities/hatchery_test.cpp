@@ -72,16 +72,14 @@ protected:
             IslandShows::PlayNext();
         }
     }
+    // The child who was asked for first.
     void LetItCome(const char* uid) {
         WebResponse::CreateChild reply;
         reply.serverTime = Now().ToText();
         reply.newOne = {uid, "Pim", 1001, Now().AddSeconds(600).ToText()};
-        for (; m_answered < m_http.requests.size(); ++m_answered) m_http.Answer(WriteJson(reply));
+        m_http.Answer(WriteJson(reply));
     }
     Hatchery* m_hatchery = nullptr;
-
-private:
-    size_t m_answered = 0;
 };
 
 TEST_F(HatcheryTest, ItsBubbleShowsWhileSomebodyCouldCome) {
@@ -248,6 +246,20 @@ TEST_F(HatcheryTest, WhoeverGoesHomeBeforeTheChildIsThereGetsTheirMessages) {
     Play({"back", "until UIHeader within 3"});
     GameNotificationManager::Toast("News");
     Play({"until UIBasicNotification within 1"});
+}
+
+TEST_F(HatcheryTest, SomebodyWhoComesWhileThePlayerLeavesAnotherNewbornIsSeenAsWell) {
+    Begin();
+    for (int i = 0; i < 2; ++i) {
+        UserData::UserInventory->Set(Hearts, UserData::GetCharacterCreateCost());
+        GiveName();
+        Play({"back", "until UIHeader within 3"});
+    }
+    LetItCome("pim");
+    Play({"until UIFirstLook within 3", "wait 2", "back", "wait 0.5"});
+    LetItCome("pam");
+    Play({"until UIFirstLook within 4", "wait 2"});
+    EXPECT_FALSE(UserData::UserChildren->Get("pam")->m_isUnseen);
 }
 
 TEST_F(HatcheryTest, TheNewbornTurnsToWhoeverHasTurnedAroundIt) {
