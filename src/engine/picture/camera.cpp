@@ -57,6 +57,10 @@ glm::mat4 Camera::Projection() const {
     return projection;
 }
 
+float Camera::Focus::Sharpness(float from) const {
+    return 1 - glm::clamp((std::abs(from - distance) / std::max(from, 0.1f) - 0.12f) * blur, 0.0f, 1.0f);
+}
+
 bool Camera::Clearing::LeavesWhole(const SceneObject& thing) const {
     return (whole >> thing.Layer() & 1) || (of && thing.IsBelow(of));
 }

@@ -64,6 +64,8 @@ public:
     struct Focus {
         float distance = 10;
         float blur = 0;
+        // Of what is so far away, from 0, when nothing but its soft colours is left, to 1. The shaders reckon the same.
+        float Sharpness(float from) const;
         FIELDS(distance, blur)
     };
     const Focus& DepthOfField() const { return m_focus; }

@@ -65,7 +65,7 @@ int Crowd::Join(MeshRenderer& renderer) {
     return -1;
 }
 
-void Crowd::Gather(float halfHeight, bool isFine, float lampGlow) {
+void Crowd::Gather(float halfHeight, bool isFine, bool blurs, float lampGlow) {
     ++m_frame;
     m_lampGlow = lampGlow;
     DropUnownedMeshes();
@@ -79,10 +79,14 @@ void Crowd::Gather(float halfHeight, bool isFine, float lampGlow) {
     const auto detailOf = [&](const MeshRenderer& renderer, const MeshRenderer::Ball& ball) {
         constexpr float Small = 0.05f;  // of half the picture's height
         constexpr float NearBy = 0.25f;
-        constexpr float Tiny = 16;  // points
+        constexpr float Tiny = 16;       // points
+        constexpr float Blurred = 0.3f;  // if it is less sharp than that
         if (!main || !(main->Layers() >> renderer.Owner()->Layer() & 1)) return Detail();
-        const float radius = ball.radius * zoom / glm::distance(eye, ball.middle);
-        Detail detail{.isFromAfar = radius < Small, .hasSimpleShadow = radius < NearBy};
+        const float distance = glm::distance(eye, ball.middle), radius = ball.radius * zoom / distance;
+        const Camera::Focus& focus = main->DepthOfField();
+        const float sharpest = std::max(distance - ball.radius, focus.distance);  // large ones before it stay fine
+        const bool isBlurred = blurs && !isFine && focus.Sharpness(sharpest) < Blurred;
+        Detail detail{.isFromAfar = radius < Small || isBlurred, .hasSimpleShadow = radius < NearBy};
         const float points = radius * halfHeight;
         if (isFine || points >= Tiny) return detail;
         detail = {.isFromAfar = true, .coarseness = 1, .hasSimpleShadow = true};

@@ -62,8 +62,9 @@ public:
     explicit Crowd(Picture::Statistics& counted);
 
     // Begins a frame. What is tiny in the picture of the main camera, which has so many points above its middle, gets a
-    // coarse mesh, unless all is to be fine. Lamps and windows glow at least so much.
-    void Gather(float halfHeight, bool isFine, float lampGlow);
+    // coarse mesh, and so does what it blurs in the background, unless all is to be fine. Lamps and windows glow at
+    // least so much.
+    void Gather(float halfHeight, bool isFine, bool blurs, float lampGlow);
     std::span<const Candidate> Candidates() const { return m_candidates; }
 
     enum class For : uint8_t { Picture, Shadow };

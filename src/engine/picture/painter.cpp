@@ -132,7 +132,8 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
     glDisable(GL_SCISSOR_TEST);
     if (Camera::All().empty()) return;
 
-    m_crowd.Gather(static_cast<float>(Device::Size().y) * renderScale / 2, m_fine, SceneLight::Now().lamps);
+    m_crowd.Gather(static_cast<float>(Device::Size().y) * renderScale / 2, m_fine, quality == Picture::Quality::High,
+                   SceneLight::Now().lamps);
     std::vector<View> views;
     for (const Camera* camera : Camera::All())
         if (camera->Target()) views.push_back(LookThrough(*camera, camera->PictureSize()));

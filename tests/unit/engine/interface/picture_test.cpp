@@ -609,3 +609,36 @@ TEST_F(PictureOnScreenTest, TheSeaIsAsOnTheFirstDayAfterWeeks) {
     EXPECT_GT(step, 0.5);
     for (size_t i = 0; i < first.size(); ++i) EXPECT_LT(difference(first[i], last[i]), step / 10) << i;
 }
+
+TEST_F(PictureOnScreenTest, OnlyWhoIsBlurredFarBehindTheFocusHasFewerTriangles) {
+    if (Device::HasGraphicsCard()) GTEST_SKIP() << "it draws everybody finely";
+    constexpr int Copies = 50;
+    auto* renderer = Paper(2, {0, 0, 10})->Get<MeshRenderer>();
+    const auto simple = std::make_shared<Mesh>(*renderer->ItsMesh());
+    const auto fine = std::make_shared<Mesh>(*simple);
+    for (int i = 1; i < Copies; ++i)
+        fine->indices.insert(fine->indices.end(), simple->indices.begin(), simple->indices.end());
+    fine->opaqueIndices = fine->indices.size();
+    fine->fromAfar = simple;
+    renderer->SetMesh(fine);
+    auto* camera = SceneObject::Create("Eye")->Add<Camera>();
+
+    using Picture::Quality;
+    const struct {
+        const char* what;
+        Camera::Focus focus;
+        Quality quality;
+        bool isFine;
+    } cases[] = {
+        {"in focus", {10, 1.6f}, Quality::High, true},       {"far behind it", {2, 1.6f}, Quality::High, false},
+        {"a little behind", {7, 1.6f}, Quality::High, true}, {"before it", {60, 1.6f}, Quality::High, true},
+        {"nothing is blurred", {2, 0}, Quality::High, true}, {"nor here", {2, 1.6f}, Quality::Middle, true},
+    };
+    for (const auto& [what, focus, quality, isFine] : cases) {
+        camera->SetDepthOfField(focus);
+        Picture::SetQuality(quality);
+        Frame();
+        Picture::Draw();
+        EXPECT_EQ(Picture::LastFrame().triangles >= 2 * Copies, isFine) << what;
+    }
+}
