@@ -756,11 +756,11 @@ void Painter::ShowOnWindow(const View& view) {
     glDisable(GL_DEPTH_TEST);
     const bool blurs = view.camera->DepthOfField().blur > 0 && m_quality == Picture::Quality::High;
     if (blurs) {
-        const glm::ivec2 half = glm::max(m_scene.Size() / 3, glm::ivec2(1));
-        m_soft.Prepare(half, Surface::Kind::Colour);
-        m_softBetween.Prepare(half, Surface::Kind::Colour);
-        SoftenTwice(m_scene, m_softBetween, m_soft, 3);
-        SoftenTwice(m_soft, m_softBetween, m_soft, 1.5f);
+        const glm::ivec2 quarter = glm::max(m_scene.Size() / 4, glm::ivec2(1));
+        m_soft.Prepare(quarter, Surface::Kind::Colour);
+        m_softBetween.Prepare(quarter, Surface::Kind::Colour);
+        SoftenTwice(m_scene, m_softBetween, m_soft, 3.5f);
+        SoftenTwice(m_soft, m_softBetween, m_soft, 1);
     }
     const bool isScaled = m_scene.Size() != Device::Size();
     if (isScaled) {
