@@ -65,6 +65,12 @@ bool Camera::Clearing::LeavesWhole(const SceneObject& thing) const {
     return (whole >> thing.Layer() & 1) || (of && thing.IsBelow(of));
 }
 
+bool Camera::Clearing::Touches(const glm::vec3& eye, const glm::vec3& middle, float radius) const {
+    const glm::vec3 way = Middle() - eye, ball = middle - eye;
+    const float share = glm::clamp(glm::dot(ball, way) / glm::dot(way, way), 0.0f, 1.0f);
+    return width > 0 || glm::distance(ball, way * share) < radius + HalfSize();
+}
+
 Camera::Lens Camera::ItsLens() const { return {Owner()->Position(), ToEye(), Projection(), PictureSize()}; }
 
 glm::vec3 Camera::Lens::ToScreen(const glm::vec3& point) const {

@@ -84,6 +84,8 @@ public:
         float width = 0;     // from 0, around them, to 1, all of the picture
 
         bool LeavesWhole(const SceneObject& thing) const;
+        // Whether some of a ball may lie in it, as seen by that eye.
+        bool Touches(const glm::vec3& eye, const glm::vec3& middle, float radius) const;
         glm::vec3 Middle() const { return feet + glm::vec3(0, height / 2, 0); }
         float HalfSize() const { return height / 2 + 0.25f; }  // with some air around it
     };

@@ -200,13 +200,15 @@ Painter::View Painter::LookThrough(const Camera& camera, glm::vec2 size) {
     const auto isSeen = [&](const Crowd::Candidate& candidate) {
         return (camera.Layers() >> candidate.layer & 1) && frustum.Touches(candidate.middle, candidate.radius);
     };
-    const auto choose = [&](bool isWhole) {
-        return m_crowd.Choose([&, isWhole](const Crowd::Candidate& candidate) {
-            return isSeen(candidate) && isWhole == (view.clears && clearing.LeavesWhole(*candidate.renderer->Owner()));
-        });
+    const auto isCleared = [&](const Crowd::Candidate& candidate) {
+        return view.clears && clearing.Touches(view.eye, candidate.middle, candidate.radius) &&
+               !clearing.LeavesWhole(*candidate.renderer->Owner());
+    };
+    const auto choose = [&](bool cleared) {
+        return m_crowd.Choose([&, cleared](const auto& each) { return isSeen(each) && isCleared(each) == cleared; });
     };
     view.pass = choose(false);
-    if (view.clears) view.whole = choose(true);
+    if (view.clears) view.cleared = choose(true);
     view.fading = m_crowd.ChooseFading(isSeen);
     std::ranges::sort(view.pass.batches, {}, &Crowd::Batch::radius);
     if (camera.ShowsOutlines()) view.outlined = m_crowd.ChooseOutlined(camera.Layers());
@@ -547,18 +549,18 @@ void Painter::Draw(const View& view, const Surface& surface) {
             });
         };
         const StillShapes::Look look{.toClip = view.toClip, .size = view.size, .isFine = m_samples > 1};
-        // Each has its own still shapes, and finding them takes longer for the others than for these.
-        const auto drawWhole = [&] {
+        // Each has its own still shapes. Finding them takes less time for the few that stand before somebody.
+        const auto drawCleared = [&] {
             if (!view.clears) return;
-            m_crowd.Sift(view.whole, look);
-            drawPass(view.whole, 0);
+            m_crowd.Sift(view.cleared, look);
+            drawPass(view.cleared, Form::Clears);
         };
         if (!isSeenThrough) {
-            drawWhole();
+            drawCleared();
             m_crowd.Sift(view.pass, look);
         }
-        drawPass(view.pass, view.clears ? +Form::Clears : 0);
-        if (isSeenThrough) drawWhole();
+        drawPass(view.pass, 0);
+        if (isSeenThrough) drawCleared();
         for (const Crowd::Fading& fading : view.fading) drawPass(fading.pass, Form::Clears, fading.opacity);
     };
     drawObjects(MeshOnDevice::Part::Opaque);

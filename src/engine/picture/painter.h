@@ -64,7 +64,7 @@ private:
         SceneLight light;
         bool clears = false;  // the camera's clearing lies before it
         Crowd::Pass pass = {};
-        Crowd::Pass whole = {};  // of which nothing is cleared away
+        Crowd::Pass cleared = {};  // of which some may be cleared away
         std::vector<Crowd::Fading> fading = {};
         std::vector<Crowd::Outlined> outlined = {};
     };

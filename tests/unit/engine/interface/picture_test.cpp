@@ -424,6 +424,9 @@ TEST_F(PictureOnScreenTest, NothingHidesWhomTheCameraKeepsTheViewOf) {
         EXPECT_TRUE(sees(Aside)) << "nothing of it is left in the picture";
         EXPECT_FALSE(sees(Ground));
     }
+    wall->SetPosition({1.8f, 0.5f, -3});
+    EXPECT_TRUE(sees(Belly)) << "only its edge stands before them";
+    wall->SetPosition({0, 0.5f, -3});
     wall->SetLayer(6);
     EXPECT_FALSE(sees(Belly)) << "it is somebody else";
     wall->SetLayer(0);
