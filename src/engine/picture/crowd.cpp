@@ -86,7 +86,8 @@ void Crowd::Gather(float halfHeight, bool isFine, bool blurs, float lampGlow) {
         const Camera::Focus& focus = main->DepthOfField();
         const float sharpest = std::max(distance - ball.radius, focus.distance);  // large ones before it stay fine
         const bool isBlurred = blurs && !isFine && focus.Sharpness(sharpest) < Blurred;
-        Detail detail{.isFromAfar = radius < Small || isBlurred, .hasSimpleShadow = radius < NearBy};
+        // The points of a plain shadow are larger than what a simple one lacks.
+        Detail detail{.isFromAfar = radius < Small || isBlurred, .hasSimpleShadow = radius < NearBy || !isFine};
         const float points = radius * halfHeight;
         if (isFine || points >= Tiny) return detail;
         detail = {.isFromAfar = true, .coarseness = 1, .hasSimpleShadow = true};
