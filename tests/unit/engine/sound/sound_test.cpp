@@ -32,14 +32,18 @@ constexpr int Rate = 1000;
 class SoundTest : public testing::Test {
 protected:
     SoundTest() {
+        Leave();  // whatever another test played
         Resources::SetRoot(m_before.parent_path() / "tests/assets");
         source = SceneObject::Create("Bell")->Add<SoundSource>();
         source->SetClip(&clip);
     }
     ~SoundTest() override {
+        Leave();
+        Resources::SetRoot(m_before);
+    }
+    static void Leave() {
         World::Reset();  // its sources play what a test has made
         Hear(1);         // and fade
-        Resources::SetRoot(m_before);
     }
     static void Frames(int count) {  // tenths of a second
         for (int i = 0; i < count; ++i) World::Frame(0.1);
