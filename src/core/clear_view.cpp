@@ -28,17 +28,20 @@ std::array<glm::vec3, 9> PlacesOn(const glm::vec3& eye, const glm::vec3& feet, f
     return places;
 }
 
-// How much of the picture above their feet something else fills that stands before them.
+// How much of the picture above their feet something else fills that stands before them. In a wide window only what is
+// near them counts.
 float WallBefore(const Camera& camera, const glm::vec3& feet) {
     constexpr int Columns = 5, Rows = 6;
-    constexpr float Nearby = 0.5f;
+    constexpr float Nearby = 0.5f, Shape = 9.0f / 16;
     const glm::vec2 size = camera.PictureSize();
     const glm::vec3 foot = camera.WorldToScreen(feet);
+    const float width = std::min(size.x, size.y * Shape);
     int walls = 0;
     for (int row = 0; row < Rows; ++row)
         for (int column = 0; column < Columns; ++column) {
             const glm::vec2 share = (glm::vec2(column, row) + 0.5f) / glm::vec2(Columns, Rows);
-            const Ray ray = camera.ScreenToRay({share.x * size.x, glm::mix(std::max(foot.y, 0.0f), size.y, share.y)});
+            const Ray ray = camera.ScreenToRay(
+                {size.x / 2 + (share.x - 0.5f) * width, glm::mix(std::max(foot.y, 0.0f), size.y, share.y)});
             const float slant = glm::dot(ray.direction, camera.Owner()->Forward());
             walls += DistanceOfWall(ray, (foot.z - Nearby) / slant).has_value();
         }
@@ -46,15 +49,16 @@ float WallBefore(const Camera& camera, const glm::vec3& feet) {
 }
 }  // namespace
 
+bool HidesOthers(const Collider* thing) {
+    return thing->Owner()->Layer() == Layers::Houses || dynamic_cast<const MeshCollider*>(thing);
+}
+
 std::optional<float> DistanceOfWall(const Ray& ray, float farthest) {
     constexpr int Things = 1 << Layers::Houses | 1 << Layers::Obstacles;
     constexpr float Step = 0.01f;
     for (float from = 0; from < farthest;) {
         const std::vector<RayHit> hits = Physics::RaycastAll({ray.At(from), ray.direction}, farthest - from, Things);
-        const auto isMesh = [](const RayHit& hit) {
-            return dynamic_cast<const MeshCollider*>(hit.collider) != nullptr;
-        };
-        const auto next = std::ranges::find_if(hits, isMesh);
+        const auto next = std::ranges::find_if(hits, HidesOthers, &RayHit::collider);
         if (next == hits.end()) break;
         if (!next->isInner) return from + next->distance;
         from += next->distance + Step;  // out of it, and perhaps into another part of the same thing
@@ -123,10 +127,22 @@ void ClearView::Update(Camera& camera, const SceneObject* somebody) {
                         .width = m_width});
 }
 
-// All the way or not at all, or the edge would stay in the picture.
+// All the way or not at all, or the edge would stay in the picture. A wall that leaves them free may fill half of it.
 void ClearView::Widen(const Camera& camera) {
-    constexpr float Much = 0.22f, Little = 0.12f, Seconds = 0.3f;
-    m_isWide = m_body && WallBefore(camera, m_figure.feet) > (m_isWide ? Little : Much);
+    constexpr float Much = 0.22f, Little = 0.12f, Free = 0.45f, Around = 0.5f, Seconds = 0.3f;
+    constexpr float Farthest = 12;  // from there on it is a village that one flies over
+    constexpr int Knees = 3;        // places: as many are behind what somebody works at
+    const auto isCovered = [&](const glm::vec3& place) {
+        const glm::vec3 way = place - m_eye;
+        return DistanceOfWall({m_eye, glm::normalize(way)}, glm::length(way)).has_value();
+    };
+    float wall = 0;
+    if (m_body && glm::distance(m_eye, m_figure.feet) < Farthest) wall = WallBefore(camera, m_figure.feet);
+    if (wall > 0) {
+        const auto places = PlacesOn(m_eye, m_figure.feet, m_figure.height, Around);
+        if (std::ranges::count_if(places, isCovered) <= Knees) wall *= Free;
+    }
+    m_isWide = wall > (m_isWide ? Little : Much);
     const float change = Time::Delta() / Seconds;
     m_width = std::clamp(m_width + (m_isWide ? change : -change), 0.0f, 1.0f);
 }

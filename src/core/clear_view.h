@@ -8,8 +8,11 @@
 #include "engine/scene_object.h"
 
 class Camera;
+class Collider;
 struct Ray;
 
+// The boxes around houses, which feet go around, hide nobody.
+bool HidesOthers(const Collider* thing);
 // How far away a wall, a roof or a tree is that way, if there is any. From inside, none is drawn.
 std::optional<float> DistanceOfWall(const Ray& ray, float farthest);
 

@@ -3,15 +3,9 @@
 #include "core/camera_manager.h"
 #include "core/clear_view.h"
 #include "core/layers.h"
-#include "engine/world/collider.h"
 #include "engine/world/physics.h"
 
 namespace {
-// The boxes around houses, which feet go around, hide nobody.
-bool HidesOthers(const Collider* thing) {
-    return thing->Owner()->Layer() == Layers::Houses || dynamic_cast<const MeshCollider*>(thing);
-}
-
 constexpr int InTheWay = 1 << Layers::Houses | 1 << Layers::Obstacles;
 constexpr const char* Watch = "KeepInSight";  // the camera's, while somebody is looked at
 

@@ -71,17 +71,17 @@ public:
     const Focus& DepthOfField() const { return m_focus; }
     void SetDepthOfField(const Focus& focus) { m_focus = focus; }
 
-    // Keeps the view of something free: what stands before it isn't drawn, within a soft round part of the picture.
-    // That ends at its feet.
+    // Keeps the view of something free: what stands before it isn't drawn, within a soft round part of the picture
+    // that ends at its feet. When that is wide, only what is lower than its floor stays.
     struct Clearing {
         const SceneObject* of = nullptr;  // which is whole itself
         glm::vec3 feet{0};
         float height = 0;
-        float floor = 0;     // what is lower than that stays
+        float floor = 0;
         float depth = 0;     // what is nearer to it than that stays: somebody holds it, or works at it
         int whole = 0;       // layers that are so as well: bit n for layer n
         float strength = 0;  // from 0, not at all, to 1
-        float width = 0;     // from 0, around them, to 1, all of the picture
+        float width = 0;     // from 0, around them, to 1, most of the picture
 
         bool LeavesWhole(const SceneObject& thing) const;
         // Whether some of a ball may lie in it, as seen by that eye.

@@ -488,23 +488,25 @@ void Painter::SetClearing(Shader& shader, const View& view, float opacity) {
     const glm::vec4 place = view.toClip * glm::vec4(middle, 1);
     const glm::mat4 projection = view.camera->Projection();
     const glm::vec2 half = glm::vec2(view.size) * 0.5f;
-    const float around = clearing.HalfSize() * projection[1][1] / place.w * half.y;
-    const float size = glm::mix(around, 2.5f * glm::length(half), clearing.width);
+    const float point = place.w / (projection[1][1] * half.y);
     const glm::mat4 toWindow =
         glm::scale(glm::mat4(1), glm::vec3(half, 0.5f)) * glm::translate(glm::mat4(1), glm::vec3(1)) * view.toClip;
-    shader.Set("uClearing",
-               glm::vec4((glm::vec2(place) / place.w + 1.0f) * half, 1 / size, clearing.HalfSize() / around));
+    shader.Set("uClearing", glm::vec4((glm::vec2(place) / place.w + 1.0f) * half, point,
+                                      glm::mix(clearing.HalfSize(), 1.6f * half.y * point, clearing.width)));
+    shader.Set("uClearingFeet", clearing.height / 2);
     shader.Set("uClearingDistance", place.w - clearing.depth);
-    shader.Set("uClearingFloor", glm::transpose(glm::inverse(toWindow)) * glm::vec4(0, 1, 0, -clearing.floor));
     shader.Set("uClearingStrength", clearing.strength);
+    shader.Set("uClearingWidth", clearing.width);
+    shader.Set("uClearingFloor", glm::transpose(glm::inverse(toWindow)) * glm::vec4(0, 1, 0, -clearing.floor));
 }
 
 // As a clearing that is everywhere.
 void Painter::SetFading(Shader& shader, float opacity) {
-    shader.Set("uClearing", glm::vec4(0));
+    shader.Set("uClearing", glm::vec4(0, 0, 0, 1));
+    shader.Set("uClearingFeet", 1.0f);
     shader.Set("uClearingDistance", 1e9f);
-    shader.Set("uClearingFloor", glm::vec4(0, 0, 0, 1));
     shader.Set("uClearingStrength", 1 - opacity);
+    shader.Set("uClearingWidth", 0.0f);
 }
 
 void Painter::Draw(const View& view, const Surface& surface) {

@@ -258,21 +258,24 @@ vec3 Tone() {
 // Camera::Clearing. Its edge is a raster, which smoothing turns into a soft one.
 const std::string s_clearing = R"(
 #ifdef CLEARS
-uniform vec4 uClearing;  // its middle and 1 / its half size, in points of the picture; and how large a point is there
+uniform vec4 uClearing;  // its middle in points of the picture; how large a point is there; and its half size
+uniform float uClearingFeet;  // how far they are below its middle
 uniform float uClearingDistance;
-uniform vec4 uClearingFloor;  // with a place in the picture: how high it is above the floor
 uniform float uClearingStrength;
+uniform float uClearingWidth;
+uniform vec4 uClearingFloor;  // with a place in the picture: how high it is above the floor
 void Clear() {
-    float nearer = uClearingDistance - 1.0 / gl_FragCoord.w;
-    if (nearer <= 0.0) return;
-    float points = distance(gl_FragCoord.xy, uClearing.xy), aside = points * uClearing.z;
-    float height = dot(uClearingFloor, vec4(gl_FragCoord.xyz, 1.0)) / gl_FragCoord.w;
-    float depth = 0.01 + 0.7 * points * uClearing.w;  // what is half before them and half beside them fades
-    vec3 open = clamp(vec3(2.5 - 2.5 * aside * aside, 40.0 * height - 5.0, nearer / depth), 0.0, 1.0);
+    vec2 way = (gl_FragCoord.xy - uClearing.xy) * uClearing.z;
+    float away = 1.0 / gl_FragCoord.w, aside = length(way);
+    // When it is wide, what stands more beside them than before them stays, and what is lower than they are.
+    if (away > uClearingDistance - 0.7 * uClearingWidth * aside) return;
+    float height = dot(uClearingFloor, vec4(gl_FragCoord.xyz, 1.0)) * away;
+    float edge = aside / uClearing.w, above = mix(12.0 * (way.y + uClearingFeet), 40.0 * height - 5.0, uClearingWidth);
+    vec2 open = clamp(vec2(2.5 - 2.5 * edge * edge, above), 0.0, 1.0);
     ivec2 at = ivec2(gl_FragCoord.xy);
     int mixed = at.x ^ at.y;
     int raster = (mixed & 1) * 8 + (at.y & 1) * 4 + (mixed & 2) + (at.y >> 1 & 1);
-    if (open.x * open.y * open.z * uClearingStrength * 16.0 > float(raster) + 0.5) discard;
+    if (open.x * open.y * uClearingStrength * 16.0 > float(raster) + 0.5) discard;
 }
 #else
 void Clear() {}

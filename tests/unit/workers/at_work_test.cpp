@@ -342,13 +342,31 @@ TEST_F(AtWork, AWallThatWouldFillThePictureIsntDrawnAtAll) {
     Pass(3);
     const glm::vec3 way = camera.Owner()->Position() - somebody->Position();
     const glm::vec3 aside = glm::normalize(glm::vec3(way.z, 0, -way.x));
-    for (const auto& [half, width] : {std::pair(0.1f, 0.0f), {3.0f, 1.0f}, {0.1f, 0.0f}}) {
+    struct {
+        float half, beside;
+        bool isLeftOut;
+    } const walls[]{{0.1f, 0, false}, {3, 0, true}, {3, 3.2f, false}, {3, -3.2f, false}, {3, 1, true}};
+    for (const auto& [half, beside, isLeftOut] : walls) {
         SceneObject* wall = Wall(aside, half);
-        wall->SetPosition(somebody->Position() + way / 2.0f);
+        wall->SetPosition(somebody->Position() + way / 2.0f + aside * beside);
         Pass(0.5f);
-        EXPECT_EQ(CameraManager::Instance().m_mainCamera->ItsClearing().width, width) << half;
+        EXPECT_EQ(CameraManager::Instance().m_mainCamera->ItsClearing().width, isLeftOut) << half << ", " << beside;
         wall->Destroy();
+        Pass(0.5f);
     }
+}
+
+TEST_F(AtWork, AVillageThatTheCameraFliesOverStaysWhole) {
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    SceneObject* somebody = Somebody();
+    somebody->SetPosition({500, 0, 0});
+    camera.OnFocusing(somebody, 20, 20, somebody);  // as far away as on the way there
+    camera.ApproachFrom(glm::normalize(glm::vec3(1, 0.2f, 0)));
+    Pass(3);
+    const glm::vec3 way = camera.Owner()->Position() - somebody->Position();
+    Wall(glm::normalize(glm::vec3(way.z, 0, -way.x)), 10)->SetPosition(somebody->Position() + way / 2.0f);
+    Pass(0.5f);
+    EXPECT_EQ(CameraManager::Instance().m_mainCamera->ItsClearing().width, 0);
 }
 
 TEST_F(AtWork, TheCameraRisesOverASlopeUnlessThePlayerHasTurnedIt) {
