@@ -110,6 +110,9 @@ void ClearView::Update(Camera& camera, const SceneObject* somebody) {
     m_eyesMotion.Note(m_eye, Time::Delta());
     if (m_body) m_bodysMotion.Note(m_body->Position(), Time::Delta());
     m_isSeen = somebody && somebody == m_body.Get() && m_figure.height > 0;
+    m_companysFigures.clear();
+    for (const Ref<const SceneObject>& each : m_company)
+        if (each) m_companysFigures.push_back(Figure::Of(*each));
     const float change = Time::Delta() / Seconds;
     m_strength = std::clamp(m_strength + (m_isSeen ? change : -change), 0.0f, 1.0f);
     if (m_strength == 0) m_body = nullptr;
@@ -161,18 +164,27 @@ bool ClearView::IsBehindGround() const {
 
 std::optional<float> ClearView::WhenHiddenBy(const SceneObject& other, const glm::vec3& velocity,
                                              bool hasMadeWay) const {
+    if (!m_isSeen || !m_body || m_body->IsBelow(&other) || other.IsBelow(m_body.Get())) return {};
+    std::optional<float> soonest = WhenHiddenBy(other, velocity, hasMadeWay, m_figure, m_bodysMotion.Velocity());
+    for (const Figure& each : m_companysFigures)  // who stand still
+        if (const auto seconds = WhenHiddenBy(other, velocity, hasMadeWay, each, {}))
+            soonest = std::min(*seconds, soonest.value_or(*seconds));
+    return soonest;
+}
+
+std::optional<float> ClearView::WhenHiddenBy(const SceneObject& other, const glm::vec3& velocity, bool hasMadeWay,
+                                             const Figure& figure, const glm::vec3& walk) const {
     constexpr float Reach = 3;        // from the line between eye and feet to whoever can hide anything
     constexpr float AirByEye = 0.8f;  // who is nearer crosses the picture in no time
     constexpr float Edge = 0.2f, EdgeToComeBack = 0.3f;
-    if (!m_isSeen || !m_body || m_body->IsBelow(&other) || other.IsBelow(m_body.Get())) return {};
-    const glm::vec3 way = m_figure.feet - m_eye, aside = other.Position() - m_eye;
+    const glm::vec3 way = figure.feet - m_eye, aside = other.Position() - m_eye;
     const float share = glm::clamp(glm::dot(aside, way) / glm::dot(way, way), 0.0f, 1.0f);
     if (glm::distance(aside, way * share) > Reach) return {};
     const std::vector<MeshRenderer*> parts = other.GetAllInChildren<MeshRenderer>();
     for (const float seconds : {0.0f, 0.15f, 0.3f}) {
         const glm::vec3 eye = m_eye + (m_eyesMotion.Velocity() - velocity) * seconds;
-        const glm::vec3 feet = m_figure.feet + (m_bodysMotion.Velocity() - velocity) * seconds;
-        const auto places = PlacesOn(eye, feet, m_figure.height, hasMadeWay ? EdgeToComeBack : Edge);
+        const glm::vec3 feet = figure.feet + (walk - velocity) * seconds;
+        const auto places = PlacesOn(eye, feet, figure.height, hasMadeWay ? EdgeToComeBack : Edge);
         const auto hides = [&](const MeshRenderer* part) {
             return part->ItsMesh() && part->HidesAny(eye, places, AirByEye * (1 - share));
         };

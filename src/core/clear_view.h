@@ -1,6 +1,8 @@
 #pragma once
 
 #include <optional>
+#include <utility>
+#include <vector>
 
 #include <glm/vec3.hpp>
 
@@ -51,9 +53,11 @@ class ClearView {
 public:
     // Once in each frame, with somebody to look at or nobody.
     void Update(Camera& camera, const SceneObject* somebody);
+    // Who stands with them for a picture, and is seen as well: others make way for them, though no house does.
+    void SetCompany(std::vector<Ref<const SceneObject>> company) { m_company = std::move(company); }
 
-    // In how many seconds somebody else covers them, with all that they wear; none: not soon. Who is at their edge does
-    // so only if they have made way already, and won't flicker.
+    // In how many seconds somebody else covers any of them, with all that they wear; none: not soon. Who is at their
+    // edge does so only if they have made way already, and won't flicker.
     std::optional<float> WhenHiddenBy(const SceneObject& other, const glm::vec3& velocity, bool hasMadeWay) const;
 
     // A slope, or the rim of a pool, hides their feet now or will in a moment. Ground is always drawn.
@@ -61,9 +65,13 @@ public:
 
 private:
     void Widen(const Camera& camera);
+    std::optional<float> WhenHiddenBy(const SceneObject& other, const glm::vec3& velocity, bool hasMadeWay,
+                                      const Figure& figure, const glm::vec3& walk) const;
 
     Ref<const SceneObject> m_body;
     Figure m_figure;
+    std::vector<Ref<const SceneObject>> m_company;
+    std::vector<Figure> m_companysFigures;
     glm::vec3 m_eye{0};
     Motion m_eyesMotion, m_bodysMotion;
     bool m_isSeen = false;

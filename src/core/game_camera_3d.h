@@ -58,6 +58,8 @@ public:
     bool MayComeAround() const;
     // Flies to somebody, or comes around them: what it sees meanwhile isn't what it will show.
     bool IsOnItsWay() const { return m_mode == Mode::Focus && m_traceTarget && (m_flight || m_turn); }
+    // Who stands for a picture with whom it looks at, and is to be seen as well; none: they are alone again.
+    void SetCompany(std::vector<Ref<const SceneObject>> company) { m_clearView.SetCompany(std::move(company)); }
     // The player has chosen the side by themselves.
     bool IsSteered() const { return m_isSteered; }
     // Stands there and looks at something, or along with the view point, which may go on moving.

@@ -6,6 +6,7 @@
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
 #include "common/tables/game_define.h"
+#include "core/camera_manager.h"
 #include "engine/scene_object.h"
 #include "engine/text_template.h"
 #include "residents_ui/room_for_group.h"
@@ -39,16 +40,19 @@ void CallAway(CharacterModel& guest) {
 void GroupPicture::Call(CharacterModel& host, const std::vector<std::string>& guests) {
     Dismiss();
     m_host = &host;
+    std::vector<Ref<const SceneObject>> company;
     for (const std::string& key : guests) {
         auto* guest = CharacterManager::Instance().Get<CharacterModel>(key);
         if (!guest) continue;  // nobody has found ground for them
         CallAway(*guest);
         guest->IgnoreShowFlag = true;
         m_guests.emplace_back(guest);
+        company.emplace_back(guest->Owner());
     }
     if (m_guests.empty()) return;
     constexpr glm::vec2 Range = GameDefine::CharacterFocusRange;
     MakeRoomForGroup(host, (Range.x + Range.y) * 0.8f);
+    CameraManager::Instance().m_worldCamera->SetCompany(std::move(company));
     Arrange(0);
 }
 
@@ -73,6 +77,7 @@ void GroupPicture::Arrange(size_t arrangement) {
 
 void GroupPicture::Dismiss() {
     if (IsEmpty()) return;
+    if (CameraManager::IsInstaniated()) CameraManager::Instance().m_worldCamera->SetCompany({});
     for (const Ref<CharacterModel>& each : std::exchange(m_guests, {})) {
         if (!each) continue;
         CeremonyPreset::Release(*each);

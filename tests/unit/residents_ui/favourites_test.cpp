@@ -14,6 +14,7 @@
 #include "core/camera_manager.h"
 #include "core/layers.h"
 #include "engine/json.h"
+#include "engine/picture/mesh_renderer.h"
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"
 #include "player/character_container.h"
@@ -178,6 +179,30 @@ TEST_F(FavouritesTest, NothingStandsBeforeAGroup) {
     }
     EXPECT_LT(glm::distance(host.Owner()->Position(), before), 10) << "a few steps are enough";
     wall->DestroyNow();
+}
+
+TEST_F(FavouritesTest, StrangersMakeWayForEverybodyOfAGroup) {
+    UICharacterFocusing& screen = Look(*m_residents.front());
+    screen.OnCallFavoritesCharacter({m_residents[1]->m_data->Key, m_residents[2]->m_data->Key,
+                                     m_residents[3]->m_data->Key, m_residents[4]->m_data->Key});
+    Live(0.5f);
+    const glm::vec3 eye = CameraManager::Instance().m_worldCamera->Owner()->Position();
+    const auto opacityOf = [](const CharacterModel& somebody) {
+        return somebody.Owner()->GetInChildren<MeshRenderer>()->Opacity();
+    };
+    for (size_t i = 0; i < 5; ++i) {
+        SCOPED_TRACE(i);
+        CharacterModel& stranger = *m_residents[5];
+        const glm::vec3 member = m_residents[i]->Owner()->Position(), way = eye - member;
+        stranger.AI()->SetPause(true);
+        stranger.Owner()->SetPosition(member + glm::vec3(way.x, 0, way.z) * 0.25f);
+        Live(0.5f);
+        EXPECT_EQ(opacityOf(stranger), 0);
+        EXPECT_EQ(opacityOf(*m_residents[i]), 1);
+        stranger.Owner()->SetPosition(member - glm::vec3(way.x, 0, way.z) * 0.25f);
+        Live(0.5f);
+        EXPECT_EQ(opacityOf(stranger), 1) << "behind them";
+    }
 }
 
 TEST_F(FavouritesTest, AtTheLastLevelThereIsNoNextHeart) {
