@@ -164,7 +164,9 @@ bool ClearView::IsBehindGround() const {
 
 std::optional<float> ClearView::WhenHiddenBy(const SceneObject& other, const glm::vec3& velocity,
                                              bool hasMadeWay) const {
+    constexpr float Softly = 0.3f;
     if (!m_isSeen || !m_body || m_body->IsBelow(&other) || other.IsBelow(m_body.Get())) return {};
+    if (glm::distance(other.Position(), m_body->Position()) < m_room) return Softly;
     std::optional<float> soonest = WhenHiddenBy(other, velocity, hasMadeWay, m_figure, m_bodysMotion.Velocity());
     for (const Figure& each : m_companysFigures)  // who stand still
         if (const auto seconds = WhenHiddenBy(other, velocity, hasMadeWay, each, {}))

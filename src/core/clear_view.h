@@ -55,9 +55,11 @@ public:
     void Update(Camera& camera, const SceneObject* somebody);
     // Who stands with them for a picture, and is seen as well: others make way for them, though no house does.
     void SetCompany(std::vector<Ref<const SceneObject>> company) { m_company = std::move(company); }
+    // So many metres around them nobody else is seen, wherever they stand.
+    void SetRoom(float metres) { m_room = metres; }
 
-    // In how many seconds somebody else covers any of them, with all that they wear; none: not soon. Who is at their
-    // edge does so only if they have made way already, and won't flicker.
+    // In how many seconds somebody else covers any of them, with all that they wear, or comes too close; none: not
+    // soon. Who is at their edge does so only if they have made way already, and won't flicker.
     std::optional<float> WhenHiddenBy(const SceneObject& other, const glm::vec3& velocity, bool hasMadeWay) const;
 
     // A slope, or the rim of a pool, hides their feet now or will in a moment. Ground is always drawn.
@@ -72,6 +74,7 @@ private:
     Figure m_figure;
     std::vector<Ref<const SceneObject>> m_company;
     std::vector<Figure> m_companysFigures;
+    float m_room = 0;
     glm::vec3 m_eye{0};
     Motion m_eyesMotion, m_bodysMotion;
     bool m_isSeen = false;

@@ -201,6 +201,7 @@ void GameCamera3D::OnFocusing(SceneObject* target, float rangeMin, float rangeMa
                               bool topview, bool quick) {
     EndFlight();
     Outline(nullptr);
+    SetRoom(0);
     auto* camera = Get<Camera>();
     if (!target) camera->SetShowsOutlines(true);
     SetShift(ShiftOf(target ? Mode::Focus : Mode::Local, !camera->ShowsOutlines()));

@@ -60,6 +60,8 @@ public:
     bool IsOnItsWay() const { return m_mode == Mode::Focus && m_traceTarget && (m_flight || m_turn); }
     // Who stands for a picture with whom it looks at, and is to be seen as well; none: they are alone again.
     void SetCompany(std::vector<Ref<const SceneObject>> company) { m_clearView.SetCompany(std::move(company)); }
+    // So many metres around whom it looks at nobody else is seen, until it looks at another.
+    void SetRoom(float metres) { m_clearView.SetRoom(metres); }
     // The player has chosen the side by themselves.
     bool IsSteered() const { return m_isSteered; }
     // Stands there and looks at something, or along with the view point, which may go on moving.

@@ -37,7 +37,9 @@ ChildModel* FindUnseen() {
 void ComeCloser(GameCamera3D& camera, SceneObject& child, const SceneObject& landing) {
     constexpr glm::vec2 Arms{1.6f, 6};  // between which the player may choose
     constexpr float Far = 3, Near = 2.3f, Rise = 0.22f, After = 2.4f, Seconds = 4;
+    constexpr float Room = 5;  // as far as the bed, and the eye
     camera.OnFocusing(child.Find("Pivot"), Arms.x, Arms.y, &child);
+    camera.SetRoom(Room);
     camera.OnPhotographing(true);
     camera.SetCameraDistance(Far);
     camera.ApproachFrom(glm::normalize(landing.Forward() + glm::vec3(0, Rise, 0)));

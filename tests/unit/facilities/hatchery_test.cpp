@@ -5,6 +5,7 @@
 #include "activities/nursery_spot.h"
 #include "actors/character_logic.h"
 #include "actors/character_manager.h"
+#include "actors/character_model.h"
 #include "actors/child_model.h"
 #include "actors/hatchery_spot.h"
 #include "bubbles/floating_ui.h"
@@ -17,6 +18,7 @@
 #include "data/signed_in.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/device.h"
+#include "engine/picture/mesh_renderer.h"
 #include "facilities/nursery.h"
 #include "hud/island_shows.h"
 #include "player/character_container.h"
@@ -260,6 +262,31 @@ TEST_F(HatcheryTest, SomebodyWhoComesWhileThePlayerLeavesAnotherNewbornIsSeenAsW
     LetItCome("pam");
     Play({"until UIFirstLook within 4", "wait 2"});
     EXPECT_FALSE(UserData::UserChildren->Get("pam")->m_isUnseen);
+}
+
+TEST_F(HatcheryTest, NobodyElseStandsInTheBedWhenTheNewbornIsSeenAfterAll) {
+    Begin();
+    GiveName();
+    Play({"back", "until UIHeader within 3", "wait 2"});
+    const glm::vec3 bed = m_hatchery->Owner()->Find("SeedBed")->Position();
+    const std::vector<CharacterModel*> residents = CharacterManager::Instance().GetAll<CharacterModel>(false);
+    const auto opacities = [&] {
+        std::vector<float> all;
+        for (const CharacterModel* each : {residents[0], residents[1]})
+            all.push_back(each->Owner()->GetInChildren<MeshRenderer>()->Opacity());
+        return all;
+    };
+    for (const auto& [i, aside] : {std::pair(0, 0.7f), {1, 12.0f}}) {
+        residents[i]->AI()->SetPause(true);
+        residents[i]->Owner()->SetPosition(bed + glm::vec3(aside, 0, 0));
+    }
+    LetItCome("pim");
+    Live(4);
+    ASSERT_TRUE(Screens().IsShowUI("UIFirstLook"));
+    EXPECT_EQ(opacities(), (std::vector<float>{0, 1}));
+    Play({"back"});
+    Live(2);
+    EXPECT_EQ(opacities(), (std::vector<float>{1, 1}));
 }
 
 TEST_F(HatcheryTest, TheNewbornTurnsToWhoeverHasTurnedAroundIt) {
