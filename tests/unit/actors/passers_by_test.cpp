@@ -1,6 +1,7 @@
 #include "../ui/screen_test.h"
 #include "actors/character_anim.h"
 #include "actors/character_manager.h"
+#include "actors/character_model.h"
 #include "actors/child_model.h"
 #include "actors/dummy_model.h"
 #include "actors/gastronomer_folk.h"
@@ -8,17 +9,20 @@
 #include "actors/swimmer_folk.h"
 #include "actors/swimming_spot.h"
 #include "common/account/new_account.h"
+#include "common/tables/inhabitant_rows.h"
 #include "common/wire/user_account.h"
 #include "core/camera_manager.h"
 #include "core/keep_in_sight.h"
 #include "core/layers.h"
 #include "engine/picture/device.h"
+#include "engine/picture/mesh_renderer.h"
 #include "engine/random.h"
 #include "engine/world/navigation.h"
 #include "engine/world/physics.h"
 #include "player/child_container.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
+#include "residents_ui/close_look.h"
 #include "scenes/main_controller.h"
 
 namespace {
@@ -44,6 +48,12 @@ protected:
         UserData::Init(account);
         Scenes::Load("Main");
         Pass(0.5f);
+    }
+    static void Live(float seconds) {
+        for (float time = 0; time < seconds; time += 1 / 30.0f) {
+            World::Frame(1 / 30.0);
+            CharacterManager::Instance().OnUpdate(1 / 30.0f);
+        }
     }
     static void Open() {
         for (const auto& [id, facility] : MainController::Instance()->m_facilities) facility->OnMainSceneStart();
@@ -107,6 +117,27 @@ TEST_F(PassersByTest, SwimmersLetTheFacilityOpenFirst) {
     EXPECT_GT(Until(someoneIsHere), 9.9f);
     EXPECT_LT(Until([] { return IsHere(Guest<SwimmerFolk>(AquariumID)) && IsHere(Guest<SwimmerFolk>(NurseryID)); }),
               50);
+}
+
+TEST_F(PassersByTest, AFingerReachesWhomTheyHaveMadeWayFor) {
+    Screens().FadeOff(0);
+    CharacterModel& resident = *CharacterManager::Instance().GetAll<CharacterModel>(false).back();
+    CloseLook::GoOnTo(resident, CloseLook::Mode::Info);
+    Live(4);
+    const SceneObject& body = *resident.Owner();
+    const glm::vec3 way = CameraManager::Instance().m_worldCamera->Owner()->Position() - body.Position();
+    const DummyModel& diver =
+        *CharacterManager::Instance().GetTempCharacter(*TableDataManager::GetData<DSCharacter>(1001));
+    diver.Owner()->SetPosition(body.Position() + way * 0.3f);
+    const int layer = diver.Owner()->Layer();
+    Live(1);
+    EXPECT_EQ(diver.Owner()->GetInChildren<MeshRenderer>()->Opacity(), 0);
+    Play({("tap " + body.Name()).c_str()});
+    Live(0.3f);
+    EXPECT_TRUE(resident.m_animation->IsCurrentStateType(State::Point));
+    diver.Owner()->SetPosition(body.Position() - way);
+    Live(1);
+    EXPECT_EQ(diver.Owner()->Layer(), layer);
 }
 
 TEST_F(PassersByTest, WhoLeavesTakesTheLookAtThemAlong) {
