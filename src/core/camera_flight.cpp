@@ -72,7 +72,7 @@ CameraFlight::CameraFlight(const Orbit& from, const Orbit& to) : m_from(from) {
 }
 
 float CameraFlight::MeasureCover(const Orbit& to, float enough) const {
-    constexpr int Steps = 16;
+    constexpr int Steps = 16, Landing = 13;  // whoever it comes to is seen by then through what is before them
     float sum = 0;
     glm::vec3 eye = m_from.Eye();
     for (int step = 1; step < Steps && sum < enough; ++step) {
@@ -81,7 +81,7 @@ float CameraFlight::MeasureCover(const Orbit& to, float enough) const {
         const float length = glm::length(way);
         const bool entersAHouse = length > 0 && DistanceOfWall({before, way / length}, length);
         const float covered = entersAHouse ? 1 : Covered(now);
-        sum += covered * covered;
+        sum += covered * covered * (step < Landing ? 1 : 0.5f);
     }
     return sum;
 }

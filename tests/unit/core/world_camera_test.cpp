@@ -368,6 +368,22 @@ TEST_F(WorldCamera, FliesOverTheRoofsFromOneToTheNext) {
     }
 }
 
+// Leaves before somebody aren't drawn when it gets there, but a wall on the way is.
+TEST_F(WorldCamera, FliesRatherThroughATreeWhereItLandsThanThroughAHouse) {
+    const auto build = [](const char* name, const glm::vec3& place, const glm::vec3& size) {
+        SceneObject* block = SceneObject::Create(name);
+        block->SetLayer(Layers::Houses);
+        block->Add<BoxCollider>()->SetSize(size);
+        block->SetPosition(place);
+    };
+    build("House", {0, 22, 6}, {4, 6, 8});
+    build("Crown", {12, 25.5f, 6}, {7, 2, 7});
+    const glm::vec3 side = glm::normalize(glm::vec3(0, 0.2f, 1));
+    const auto at = [&](float x) { return Orbit(glm::vec3(x, 21, 0) + side * 6.0f, {x, 21, 0}); };
+    const CameraFlight flight(at(-12), at(12));
+    EXPECT_GT(flight.At(0.5f, at(12)).Eye().y, 25);
+}
+
 TEST_F(WorldCamera, ClimbsOverNothingOnAFewFreeMetres) {
     BuildHouse();
     for (const float z : {0.0f, 3.0f}) {
