@@ -142,7 +142,7 @@ Routine GrowthSpot::Perform() {
     } else {
         ScreenLock lock = ScreenLock::Take();
         screens.Hide<UICoroutineSkip>();
-        co_await ComeOut();
+        co_await ComeOut(&stage);
         m_status = Status::None;
         lock = {};
         Introduce();
@@ -170,14 +170,14 @@ Routine GrowthSpot::GrowUp(std::function<void(CharacterData& resident)> appear) 
 }
 
 // The shell opens, and the new resident stretches in it.
-Routine GrowthSpot::ComeOut() {
+Routine GrowthSpot::ComeOut(IslandStage* stage) {
     m_shellFishAnim->Play();
     SoundManager::Instance().PlaySFX("Sound/Unlock");
     ResourceManager::SpawnEffect("Prefab/FX/GrownUp", 4, Owner());
     co_await Seconds{LidSeconds};
-    co_await GrowUp([this](CharacterData& resident) {
+    co_await GrowUp([this, stage](CharacterData& resident) {
         m_newOne = CharacterManager::Instance().Load(Owner(), resident, true);
-        m_newOne->IgnoreShowFlag = true;
+        stage->Show(*m_newOne);
         ConnectPairing(*m_newOne);
     });
     const Ref newOne = m_newOne;
@@ -203,5 +203,4 @@ void GrowthSpot::PutOnLane() {
         if (GameUtil::RaycastPointAndNormal(lane->Position(), ground, normal, true, 1 << Layers::Ground))
             m_newOne->Owner()->SetPosition(ground);
     }
-    m_newOne->IgnoreShowFlag = false;
 }

@@ -9,6 +9,7 @@
 class CharacterData;
 class ClipPlayer;
 class FacilitiesBase;
+class IslandStage;
 
 // A shell of the nursery, in which a child becomes a grown-up. It waits for a tap on its bubble; then light comes out,
 // and somebody stretches. Until that begins it can be skipped.
@@ -39,7 +40,7 @@ private:
     Routine Wait();
     Routine Perform();
     Routine GrowUp(std::function<void(CharacterData& resident)> appear);
-    Routine ComeOut();
+    Routine ComeOut(IslandStage* stage);
     void Introduce() const;  // in a screen, behind which they are put onto the lane
     void PutOnLane();
 

@@ -165,4 +165,17 @@ TEST_F(IslandStageTest, GivesAllBackFromAShowThatFails) {
         if (show.begin == BeginHouse) EXPECT_TRUE(Main().GetFacilities<Store>()->m_isPlayed) << "it works all the same";
     }
 }
+
+TEST_F(IslandStageTest, HidesWhoeverHasGrownUpWithAllOthersLaterAlsoWhenTheyWereNeverIntroduced) {
+    const StandIn introduction("UI/Character/UICharacterGrowthUpComplete", "Introduction FailsToOpen\n");
+    const Log::Capture log;
+    Prepare();
+    BeginGrowth();
+    Pass(0.5f);
+    Watch();
+    EXPECT_THAT(log.Errors(), Contains(HasSubstr("it can't be opened")));
+    const CharacterBaseModel* resident = CharacterManager::Instance().Get("resident");
+    ASSERT_TRUE(resident);
+    EXPECT_FALSE(resident->IgnoreShowFlag);
+}
 }  // namespace
