@@ -195,6 +195,14 @@ TEST_F(AtWork, TheCameraComesAroundWhenSomebodyTurnsTheirBack) {
     EXPECT_GT(all, static_cast<int>(std::size(Houses)) * Seconds * 2 / 3);
 }
 
+TEST(FigureTest, WhoeverLiesHidesTheirFaceBehindTheirBelly) {
+    constexpr glm::vec3 FromAbove{0, 4, 2}, FromTheirFeet{0, 0.5f, 6};
+    const Figure standing, lying{.gaze = {0, 0.87f, 0.5f}, .crown = {0, 0.5f, -0.87f}};
+    EXPECT_GT(standing.LooksAt(FromTheirFeet), 0.5f);
+    EXPECT_GT(lying.LooksAt(FromAbove), 0.5f);
+    EXPECT_LT(lying.LooksAt(FromTheirFeet), 0);
+}
+
 // Their routine goes on behind the scenes, and leads them elsewhere.
 TEST_F(AtWork, WhoeverRestsIsSeenAndNotTheirHiddenSelf) {
     for (const char* house : {"MagicSchool", "Store", "PhotosynthesisSquare"}) {
@@ -215,8 +223,6 @@ TEST_F(AtWork, WhoeverRestsIsSeenAndNotTheirHiddenSelf) {
             faces += Figure::Of(resting).LooksAt(camera.Eye()) > 0;
         }
         EXPECT_GE(faces, 4);
-        const glm::vec3 way = camera.Eye() - resting.Position();
-        EXPECT_GT(way.y, 0.4f * glm::length(way)) << "from below, the belly of somebody who lies hides their face";
         m_main->OnResetCamera();
         Pass(3);
     }
@@ -301,11 +307,13 @@ TEST_F(AtWork, TheCameraComesOutFromBehindAWallSoonAndByTheShortWay) {
 SceneObject* Wall(const glm::vec3& aside, float half) {
     SceneObject* wall = SceneObject::Create("Wall");
     wall->SetLayer(Layers::Houses);
+    const glm::vec3 through = glm::cross(aside, glm::vec3(0, 1, 0));
     std::vector<glm::vec3> corners;
-    for (const glm::vec3& corner : {glm::vec3(-half, -1, 0), {half, -1, 0}, {-half, 9, 0}, {half, 9, 0}})
-        corners.push_back(aside * corner.x + glm::vec3(0, corner.y, 0));
+    for (const float depth : {-0.05f, 0.05f})
+        for (const glm::vec3& corner : {glm::vec3(-half, -1, 0), {half, -1, 0}, {-half, 9, 0}, {half, 9, 0}})
+            corners.push_back(aside * corner.x + glm::vec3(0, corner.y, 0) + through * depth);
     wall->Add<MeshCollider>()->SetMesh(std::make_shared<CollisionMesh>(
-        corners, std::vector<uint32_t>{0, 1, 2, 1, 3, 2, 0, 2, 1, 1, 2, 3}));  // both sides
+        corners, std::vector<uint32_t>{0, 1, 2, 1, 3, 2, 4, 6, 5, 5, 6, 7}));  // seen from either side
     return wall;
 }
 
@@ -328,7 +336,8 @@ TEST_F(AtWork, NoWallStaysBeforeSomebodyWhoWalksPastIt) {
         const glm::vec3 eye = camera.Owner()->Position(), there = somebody->Position() + Middle - eye;
         const bool isCovered =
             Physics::Raycast({eye, glm::normalize(there)}, glm::length(there), 1 << Layers::Houses).has_value();
-        covered = isCovered ? covered + 1 : 0;
+        const bool isDrawn = CameraManager::Instance().m_mainCamera->ItsClearing().width < 0.5f;
+        covered = isCovered && isDrawn ? covered + 1 : 0;
         longest = std::max(longest, covered);
     }
     EXPECT_LE(longest, Blink);
