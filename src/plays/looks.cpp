@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <functional>
 #include <map>
+#include <utility>
 
 #include <fmt/core.h>
 
@@ -85,6 +86,7 @@ void Pass(float seconds) {
 // What came of one look.
 class Look {
 public:
+    void NoteTurn() { ++m_turns; }
     void Add(const Sight& sight, float seconds) {
         m_shares.push_back({sight.body, seconds});
         m_seconds += seconds;
@@ -114,12 +116,14 @@ public:
     float LongestWalled() const { return m_longestWalled; }
     float Face() const { return m_withFace / m_seconds; }
     float Wall() const { return m_withWall / m_seconds; }
+    float TurnsPerMinute() const { return 60 * static_cast<float>(m_turns) / m_seconds; }
 
 private:
     std::vector<std::pair<float, float>> m_shares;  // and for how long
     float m_least = 1;
     float m_seconds = 0, m_withFace = 0, m_withWall = 0, m_short = 0;
     float m_hidden = 0, m_longestHidden = 0, m_walled = 0, m_longestWalled = 0;
+    int m_turns = 0;  // of the camera, around them
 };
 
 // Looks on, and more often while the camera goes around somebody or sees little, since that may last only a moment.
@@ -129,9 +133,9 @@ Look Watch(const Somebody& somebody, float seconds, std::string& picture) {
     constexpr float Step = 0.1f;
     float pictured = 1;
     Look look;
-    const auto way = [&somebody] {
-        return CameraManager::Instance().m_worldCamera->Owner()->Position() - somebody.body()->Position();
-    };
+    const GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    const auto way = [&] { return camera.Owner()->Position() - somebody.body()->Position(); };
+    bool isTurning = camera.IsOnItsWay();
     const double end = Time::Now() + seconds - Time::Tolerance;
     while (Time::Now() < end && somebody.who && Island::IsCameraTaken()) {
         const std::optional<Sight> sight = Sight::Of(*somebody.body());
@@ -142,6 +146,7 @@ Look Watch(const Somebody& somebody, float seconds, std::string& picture) {
             std::filesystem::create_directories("out");
             Device::Capture(PictureWidth).SavePng(picture);
         }
+        if (!std::exchange(isTurning, camera.IsOnItsWay()) && isTurning) look.NoteTurn();
         const glm::vec3 before = way();
         const double begin = Time::Now();
         for (int frame = 1; frame <= Seldom && somebody.who && Time::Now() < end; ++frame) {
@@ -156,7 +161,7 @@ Look Watch(const Somebody& somebody, float seconds, std::string& picture) {
 
 struct Summary {
     int looks = 0, whole = 0, lost = 0, hidden = 0, walled = 0;
-    float face = 0, leastFace = 1, wall = 0;
+    float face = 0, leastFace = 1, wall = 0, turns = 0;
 
     void Add(const Look& look) {
         constexpr float Blink = 0.3f;
@@ -167,6 +172,7 @@ struct Summary {
         walled += look.LongestWalled() > Blink + Time::Tolerance;
         face += look.Face();
         wall += look.Wall();
+        turns += look.TurnsPerMinute();
         leastFace = std::min(leastFace, look.Face());
     }
     // What the game promises, with some room for chance.
@@ -180,9 +186,9 @@ struct Summary {
         return fmt::format(
             "{:<10} {:3} looks, {:3.0f} % always show four fifths, {} hide more than half, {} of them for "
             "longer than a blink; {} mostly a wall for longer, {:.1f} % of the time; faces {:.0f} %, at least {:.0f} "
-            "%\n",
+            "%; the camera comes around {:.1f} times a minute\n",
             name, looks, 100 * static_cast<float>(whole) / count, lost, hidden, walled, 100 * wall / count,
-            100 * face / count, 100 * leastFace);
+            100 * face / count, 100 * leastFace, turns / count);
     }
 };
 }  // namespace
@@ -196,8 +202,8 @@ PlayResult LookAtEverybody(std::span<const std::string> words) {
     if (!Device::IsOpen() && !Device::Open(Device::Size(), false, ""))
         return PlayResult::Failure("a picture", "this machine can't draw");
 
-    std::string text = fmt::format("{:<10} {:<18} {:>6} {:>6} {:>6} {:>7} {:>6} {:>6}\n", "", "", "least", "usual",
-                                   "< 4/5", "< 1/2 s", "wall s", "face");
+    std::string text = fmt::format("{:<10} {:<18} {:>6} {:>6} {:>6} {:>7} {:>6} {:>6} {:>6}\n", "", "", "least",
+                                   "usual", "< 4/5", "< 1/2 s", "wall s", "face", "turns");
     std::map<std::string, Summary> byKind;
     Summary all;
     std::vector<Somebody> left = Everybody();
@@ -219,9 +225,9 @@ PlayResult LookAtEverybody(std::span<const std::string> words) {
             text += "wasn't to be seen\n";
             continue;
         }
-        text += fmt::format("{:5.0f}% {:5.0f}% {:5.0f}% {:7.2f} {:6.2f} {:5.0f}% {}\n", 100 * look.Least(),
+        text += fmt::format("{:5.0f}% {:5.0f}% {:5.0f}% {:7.2f} {:6.2f} {:5.0f}% {:6.1f} {}\n", 100 * look.Least(),
                             100 * look.Usual(), 100 * look.Short(), look.LongestHidden(), look.LongestWalled(),
-                            100 * look.Face(), picture);
+                            100 * look.Face(), look.TurnsPerMinute(), picture);
         byKind[somebody.kind].Add(look);
         all.Add(look);
     }
