@@ -17,7 +17,7 @@ glm::vec3 Towards(float heading, float up) {
 // How much stands between the eye and somebody with a little around them. None of it is drawn right before them, but
 // the rest of a wall is still in the picture. Ground is never left out, so that hides them truly.
 int Hidden(const Figure& figure, const glm::vec3& eye) {
-    constexpr int Thing = 5, Hill = 12, Rim = 1;
+    constexpr int Thing = 2, Hill = 12, Rim = 1;
     const glm::vec3& feet = figure.feet;
     const glm::quat front = glm::angleAxis(std::atan2(eye.x - feet.x, eye.z - feet.z), glm::vec3(0, 1, 0));
     int hidden = 0;
@@ -54,31 +54,10 @@ int TurnedAway(const Figure& figure, const glm::vec3& eye) {
     return towards > 0.55f ? 0 : towards > 0.34f ? Profile : Back;
 }
 
-// Where somebody will be in a moment and a little later, if they walk on; who stands is there already. The camera goes
-// along with them, so what matters is what it meets then.
-std::vector<Figure> Soon(const Figure& figure, const glm::vec3& velocity) {
-    constexpr float Slowest = 0.1f, Shoulders = 0.3f;
-    constexpr glm::vec3 Knees{0, 0.3f, 0};
-    const float speed = glm::length(velocity);
-    if (speed < Slowest) return {figure};
-    const glm::vec3 ahead = velocity / speed;
-    const auto wall = Physics::Raycast({figure.feet + Knees, ahead}, Physics::Unlimited, InTheWay);
-    std::vector<Figure> all;
-    for (const float seconds : {1.0f, 2.5f}) {
-        const float free = wall ? std::max(wall->distance - Shoulders, 0.0f) : Physics::Unlimited;
-        all.push_back(figure);
-        all.back().feet += ahead * std::min(speed * seconds, free);
-    }
-    return all;
-}
-
-// How bad it is to look at somebody along that way from their feet to the eye, whichever way they are turned.
-int Trouble(std::span<const Figure> soon, const glm::vec3& way) {
+// How bad it is to look at somebody from there, whichever way they are turned.
+int Trouble(const Figure& figure, const glm::vec3& eye) {
     constexpr int Bare = 4;
-    int all = 0;
-    for (const Figure& figure : soon)
-        all += Hidden(figure, figure.feet + way) + Bare * IsBare(figure.feet, figure.feet + way);
-    return all / static_cast<int>(soon.size());
+    return Hidden(figure, eye) + Bare * IsBare(figure.feet, eye);
 }
 
 // The best side of somebody, and how bad it is.
@@ -88,8 +67,7 @@ struct View {
 };
 
 // Looks for it around their face, or around another way where that doesn't matter.
-View BestView(const Figure& figure, std::span<const Figure> soon, const glm::vec3& target, float distance,
-              std::optional<glm::vec3> anyFaceFrom) {
+View BestView(const Figure& figure, const glm::vec3& target, float distance, std::optional<glm::vec3> anyFaceFrom) {
     // How high, and what it costs to look down. From above one sees over walls.
     constexpr std::pair<float, int> Rises[]{{0.2f, 0}, {0.5f, 4}, {0.85f, 10}, {1.2f, 16}};
     const glm::vec3 way = anyFaceFrom.value_or(figure.gaze);
@@ -101,7 +79,7 @@ View BestView(const Figure& figure, std::span<const Figure> soon, const glm::vec
             const glm::vec3 side = Towards(heading + turn, std::max(rise, std::asin(1 / distance)));
             const glm::vec3 eye = target + side * distance;
             int trouble = height + (anyFaceFrom ? 0 : TurnedAway(figure, eye));
-            if (trouble < best.trouble) trouble += Trouble(soon, eye - figure.feet);
+            if (trouble < best.trouble) trouble += Trouble(figure, eye);
             if (trouble < best.trouble) best = {side, trouble};
         }
     return best;
@@ -135,38 +113,33 @@ GameCamera3D::Arc WayAround(const Figure& figure, const glm::vec3& target, const
 
 glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, std::optional<glm::vec3> turnsTo) {
     constexpr float Every = 0.25f, ShortPatience = 1, LongPatience = 4, Calm = 8;
-    constexpr int Much = 10, Wall = 20;
+    constexpr int Much = 10;
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
-    const Figure first = Figure::Of(body);
-    const glm::vec3 side = BestView(first, {&first, 1}, target.Position(), camera.CameraDistance(), turnsTo).side;
+    const glm::vec3 side = BestView(Figure::Of(body), target.Position(), camera.CameraDistance(), turnsTo).side;
     camera.ApproachFrom(side);
 
     // Whoever goes on with what they do may get behind something, or turn their back. When that lasts it comes around.
-    // Those who walk to and fro will soon turn again, so it has more patience each time, though none with a wall. A
-    // side that the player has chosen may show a back, but no wall.
+    // Those who walk to and fro will soon turn again, so it has more patience each time. A side that the player has
+    // chosen may show a back, but no wall.
     const auto watch = [&camera, who = Ref(&body), seen = Ref(&target), good = 0.0f, bad = 0.0f,
-                        patience = ShortPatience, turns = turnsTo.has_value(), motion = Motion()]() mutable {
+                        patience = ShortPatience, turns = turnsTo.has_value()]() mutable {
         const auto isInFocus = [&camera](const auto& thing) { return thing && camera.IsFocusingObject(thing->Id()); };
         const SceneObject* somebody = WhoIsSeen(who.Get(), seen.Get());
         if (!somebody || (!isInFocus(who) && !isInFocus(seen))) return camera.CancelCall(Watch);
         const glm::vec3 eye = camera.Owner()->Position(), way = eye - seen->Position();
         const Figure figure = Figure::Of(*somebody);
-        motion.Note(figure.feet, Every);
-        const std::vector<Figure> soon = Soon(figure, motion.Velocity() * glm::vec3(1, 0, 1));
         const bool wantsFace = !turns && !camera.IsSteered();
-        const int away = wantsFace ? TurnedAway(figure, eye) : 0;
-        const int hidden = std::max(Trouble({&figure, 1}, eye - figure.feet), Trouble(soon, eye - figure.feet));
-        const int trouble = hidden + away;
+        const int trouble = Trouble(figure, eye) + (wantsFace ? TurnedAway(figure, eye) : 0);
         good = trouble < Much ? good + Every : 0;
         bad = trouble < Much || !camera.MayComeAround() ? 0 : bad + Every * static_cast<float>(trouble) / Back;
         if (good > Calm) patience = ShortPatience;
-        if (bad < (hidden > Wall ? Every : away > 0 ? patience : ShortPatience)) return;
-        const View best = BestView(figure, soon, seen->Position(), camera.CameraDistance(),
-                                   wantsFace ? std::nullopt : std::optional(way));
+        if (bad < patience) return;
         bad = 0;
-        if (best.trouble + (hidden > Wall ? 1 : Much) > trouble) return;
+        const View best =
+            BestView(figure, seen->Position(), camera.CameraDistance(), wantsFace ? std::nullopt : std::optional(way));
+        if (best.trouble + Much > trouble) return;
         camera.ComeAround(WayAround(figure, seen->Position(), eye, best.side));
-        if (away > 0 && patience < LongPatience) patience *= 2;
+        if (patience < LongPatience) patience *= 2;
     };
     camera.CancelCall(Watch);
     camera.CallLater(Watch, Every, watch, Every);

@@ -271,7 +271,7 @@ TEST_F(AtWork, ThingsBesideAWorkerMayBeCutForAViewOfSomebodyElse) {
     }
 }
 
-TEST_F(AtWork, TheCameraComesOutFromBehindAWallSoonAndByTheShortWay) {
+TEST_F(AtWork, TheCameraComesOutFromBehindAWallByTheShortWay) {
     constexpr glm::vec3 Up{0, 1, 0};
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     SceneObject* somebody = Somebody();
@@ -294,12 +294,12 @@ TEST_F(AtWork, TheCameraComesOutFromBehindAWallSoonAndByTheShortWay) {
     const auto isHidden = [&] { return Physics::Raycast({somebody->Position() + Up, way()}, 4, 1 << Layers::Houses); };
     ASSERT_TRUE(isHidden());
     float turned = 0;
-    for (int i = 0; i < 90; ++i) {
+    for (int i = 0; i < 270; ++i) {
         const glm::vec3 before = way();
         Frames();
         turned += std::acos(std::min(glm::dot(before, way()), 1.0f));
-        if (i == 75) EXPECT_FALSE(isHidden());
     }
+    EXPECT_FALSE(isHidden());
     EXPECT_LT(turned, glm::pi<float>());
 }
 
@@ -341,6 +341,22 @@ TEST_F(AtWork, NoWallStaysBeforeSomebodyWhoWalksPastIt) {
         longest = std::max(longest, covered);
     }
     EXPECT_LE(longest, Blink);
+}
+
+TEST_F(AtWork, TheCameraStaysCalmWhenSomebodyPassesSomethingNarrow) {
+    constexpr float Half = 0.5f, Ahead = 2;
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    SceneObject* somebody = Somebody();
+    somebody->SetPosition({500, 0, 0});  // far from all houses
+    camera.OnFocusing(somebody, 6, 6, somebody);
+    const glm::vec3 side = KeepInSight(*somebody, *somebody), aside = glm::normalize(glm::vec3(side.z, 0, -side.x));
+    Pass(3);
+    Wall(aside, Half)->SetPosition(somebody->Position() + aside * Ahead + glm::vec3(side.x, 0, side.z) * 1.5f);
+    for (float way = 0; way < 2 * Ahead; way += 1.0f / 30) {
+        somebody->SetPosition(somebody->Position() + aside / 30.0f);
+        Frames();
+        ASSERT_FALSE(camera.IsOnItsWay()) << "after " << way << " metres";
+    }
 }
 
 TEST_F(AtWork, AWallThatWouldFillThePictureIsntDrawnAtAll) {
