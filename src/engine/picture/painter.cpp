@@ -210,7 +210,7 @@ Painter::View Painter::LookThrough(const Camera& camera, glm::vec2 size) {
     view.pass = choose(false);
     if (view.clears) view.cleared = choose(true);
     view.fading = m_crowd.ChooseFading(isSeen);
-    std::ranges::sort(view.pass.batches, {}, &Crowd::Batch::radius);
+    for (Crowd::Pass* pass : {&view.pass, &view.cleared}) std::ranges::sort(pass->batches, {}, &Crowd::Batch::radius);
     if (camera.ShowsOutlines()) view.outlined = m_crowd.ChooseOutlined(camera.Layers());
     return view;
 }
@@ -552,17 +552,19 @@ void Painter::Draw(const View& view, const Surface& surface) {
         };
         const StillShapes::Look look{.toClip = view.toClip, .size = view.size, .isFine = m_samples > 1};
         // Each has its own still shapes. Finding them takes less time for the few that stand before somebody.
-        const auto drawCleared = [&] {
-            if (!view.clears) return;
+        const auto drawClearedShapes = [&] {
+            if (view.cleared.joined.empty()) return;
             m_crowd.Sift(view.cleared, look);
-            drawPass(view.cleared, Form::Clears);
+            drawPass({{}, view.cleared.joined}, Form::Clears);
         };
         if (!isSeenThrough) {
-            drawCleared();
+            drawClearedShapes();
             m_crowd.Sift(view.pass, look);
         }
         drawPass(view.pass, 0);
-        if (isSeenThrough) drawCleared();
+        if (isSeenThrough) drawClearedShapes();
+        // One of them is the whale, which nearly everything else stands before.
+        drawPass({view.cleared.batches, {}}, Form::Clears);
         for (const Crowd::Fading& fading : view.fading) drawPass(fading.pass, Form::Clears, fading.opacity);
     };
     drawObjects(MeshOnDevice::Part::Opaque);
