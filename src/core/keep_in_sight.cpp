@@ -113,7 +113,8 @@ GameCamera3D::Arc WayAround(const Figure& figure, const glm::vec3& target, const
 
 glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, std::optional<glm::vec3> turnsTo) {
     constexpr float Every = 0.25f, ShortPatience = 1, LongPatience = 4, Calm = 8;
-    constexpr int Much = 10;
+    // Those who turn to the camera by themselves don't do so at once, and would show their back in between.
+    const int much = turnsTo ? Back : 10;
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     const glm::vec3 side = BestView(Figure::Of(body), target.Position(), camera.CameraDistance(), turnsTo).side;
     camera.ApproachFrom(side);
@@ -122,7 +123,7 @@ glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, std::o
     // Those who walk to and fro will soon turn again, so it has more patience each time. A side that the player has
     // chosen may show a back, but no wall.
     const auto watch = [&camera, who = Ref(&body), seen = Ref(&target), good = 0.0f, bad = 0.0f,
-                        patience = ShortPatience, turns = turnsTo.has_value()]() mutable {
+                        patience = ShortPatience, much, turns = turnsTo.has_value()]() mutable {
         const auto isInFocus = [&camera](const auto& thing) { return thing && camera.IsFocusingObject(thing->Id()); };
         const SceneObject* somebody = WhoIsSeen(who.Get(), seen.Get());
         if (!somebody || (!isInFocus(who) && !isInFocus(seen))) return camera.CancelCall(Watch);
@@ -130,14 +131,14 @@ glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, std::o
         const Figure figure = Figure::Of(*somebody);
         const bool wantsFace = !turns && !camera.IsSteered();
         const int trouble = Trouble(figure, eye) + (wantsFace ? TurnedAway(figure, eye) : 0);
-        good = trouble < Much ? good + Every : 0;
-        bad = trouble < Much || !camera.MayComeAround() ? 0 : bad + Every * static_cast<float>(trouble) / Back;
+        good = trouble < much ? good + Every : 0;
+        bad = trouble < much || !camera.MayComeAround() ? 0 : bad + Every * static_cast<float>(trouble) / Back;
         if (good > Calm) patience = ShortPatience;
         if (bad < patience) return;
         bad = 0;
         const View best =
             BestView(figure, seen->Position(), camera.CameraDistance(), wantsFace ? std::nullopt : std::optional(way));
-        if (best.trouble + Much > trouble) return;
+        if (best.trouble + much > trouble) return;
         camera.ComeAround(WayAround(figure, seen->Position(), eye, best.side));
         if (patience < LongPatience) patience *= 2;
     };
