@@ -24,7 +24,7 @@ float BackAt(float share) {
     return middle * middle;
 }
 
-// How much of the picture from there such things fill, close before the eye.
+// How much of the picture from there walls, roofs and trees fill, close before the eye.
 float Covered(const Orbit& orbit) {
     constexpr float Close = 8, Before = 0.7f;  // what it looks at
     const glm::vec3 eye = orbit.Eye(), way = orbit.middle - eye;
