@@ -620,6 +620,7 @@ TEST_F(ScreenTest, ANumberCountsUpAndFallsAtOnce) {
     Pass(1);
     EXPECT_EQ(label->Text(), "20");
     EXPECT_EQ(ends, 0) << "another count has taken its place";
+    GameUtil::UpdateCost(nullptr, 4000, 20);  // a damaged screen lacks it, and the game goes on
 }
 
 TEST_F(ScreenTest, AWidgetsControlsAreItsOwn) {
