@@ -75,6 +75,15 @@ protected:
     SceneObject* Somebody() const {
         return Template::Parse("Somebody ModelRenderer model=Model/Resident", "somebody")->Build(m_main->Owner());
     }
+    // Far from all houses, with the camera on the side that it has chosen.
+    std::pair<SceneObject*, glm::vec3> SomebodyInSight() const {
+        SceneObject* somebody = Somebody();
+        somebody->SetPosition({500, 0, 0});
+        CameraManager::Instance().m_worldCamera->OnFocusing(somebody, 6, 6, somebody);
+        const glm::vec3 side = KeepInSight(*somebody, *somebody);
+        Pass(3);
+        return {somebody, side};
+    }
 
     MainController* m_main = nullptr;
 };
@@ -303,6 +312,9 @@ TEST_F(AtWork, TheCameraComesOutFromBehindAWallByTheShortWay) {
     EXPECT_LT(turned, glm::pi<float>());
 }
 
+// Level, and to the side of that way.
+glm::vec3 Aside(const glm::vec3& way) { return glm::normalize(glm::vec3(way.z, 0, -way.x)); }
+
 // Stands across a way, and is so wide to both sides.
 SceneObject* Wall(const glm::vec3& aside, float half) {
     SceneObject* wall = SceneObject::Create("Wall");
@@ -322,11 +334,8 @@ TEST_F(AtWork, NoWallStaysBeforeSomebodyWhoWalksPastIt) {
     constexpr int Blink = 9;  // frames
     constexpr glm::vec3 Middle{0, 0.5f, 0};
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
-    SceneObject* somebody = Somebody();
-    somebody->SetPosition({500, 0, 0});  // far from all houses
-    camera.OnFocusing(somebody, 6, 6, somebody);
-    const glm::vec3 side = KeepInSight(*somebody, *somebody), aside = glm::normalize(glm::vec3(side.z, 0, -side.x));
-    Pass(3);
+    const auto [somebody, side] = SomebodyInSight();
+    const glm::vec3 aside = Aside(side);
     SceneObject* wall = Wall(aside, Half);
     wall->SetPosition(somebody->Position() + aside * (Half + 2) + glm::vec3(side.x, 0, side.z) * 3.5f);
     int covered = 0, longest = 0;
@@ -346,11 +355,8 @@ TEST_F(AtWork, NoWallStaysBeforeSomebodyWhoWalksPastIt) {
 TEST_F(AtWork, TheCameraStaysCalmWhenSomebodyPassesSomethingNarrow) {
     constexpr float Half = 0.5f, Ahead = 2;
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
-    SceneObject* somebody = Somebody();
-    somebody->SetPosition({500, 0, 0});  // far from all houses
-    camera.OnFocusing(somebody, 6, 6, somebody);
-    const glm::vec3 side = KeepInSight(*somebody, *somebody), aside = glm::normalize(glm::vec3(side.z, 0, -side.x));
-    Pass(3);
+    const auto [somebody, side] = SomebodyInSight();
+    const glm::vec3 aside = Aside(side);
     Wall(aside, Half)->SetPosition(somebody->Position() + aside * Ahead + glm::vec3(side.x, 0, side.z) * 1.5f);
     for (float way = 0; way < 2 * Ahead; way += 1.0f / 30) {
         somebody->SetPosition(somebody->Position() + aside / 30.0f);
@@ -366,7 +372,7 @@ TEST_F(AtWork, AWallThatWouldFillThePictureIsntDrawnAtAll) {
     camera.OnFocusing(somebody, 6, 6, somebody);  // from a side where it stays
     Pass(3);
     const glm::vec3 way = camera.Owner()->Position() - somebody->Position();
-    const glm::vec3 aside = glm::normalize(glm::vec3(way.z, 0, -way.x));
+    const glm::vec3 aside = Aside(way);
     struct {
         float half, beside;
         bool isLeftOut;
@@ -389,7 +395,7 @@ TEST_F(AtWork, AVillageThatTheCameraFliesOverStaysWhole) {
     camera.ApproachFrom(glm::normalize(glm::vec3(1, 0.2f, 0)));
     Pass(3);
     const glm::vec3 way = camera.Owner()->Position() - somebody->Position();
-    Wall(glm::normalize(glm::vec3(way.z, 0, -way.x)), 10)->SetPosition(somebody->Position() + way / 2.0f);
+    Wall(Aside(way), 10)->SetPosition(somebody->Position() + way / 2.0f);
     Pass(0.5f);
     EXPECT_EQ(CameraManager::Instance().m_mainCamera->ItsClearing().width, 0);
 }
@@ -405,7 +411,7 @@ TEST_F(AtWork, TheCameraRisesOverASlopeUnlessThePlayerHasTurnedIt) {
         Pass(3);
         if (turns) Play({"drag 400 900 100 0 0.2", "wait 0.5"});
         const glm::vec3 way = camera.Owner()->Position() - somebody->Position();
-        SceneObject* slope = Wall(glm::normalize(glm::vec3(way.z, 0, -way.x)), 3);
+        SceneObject* slope = Wall(Aside(way), 3);
         slope->SetLayer(Layers::Ground);
         slope->SetPosition(somebody->Position() + glm::vec3(way.x, -16, way.z) / 2.0f);
         const auto isHidden = [&] {
