@@ -46,7 +46,8 @@
 // What the game shows, as a machine without a graphics card draws it, too. "processorMs" is what all threads together
 // work for a frame; unlike the frames a second it hardly depends on what else the machine does. The larger picture
 // comes first, since the screen doesn't grow any more. The tiny one tells what corners and triangles cost alone. Limits
-// for the main scene in software on two cores (taskset -c 0,1): 25 ms at 540 x 960, 50 ms at 1080 x 1920.
+// for the main scene in software on two cores (taskset -c 0,1): 25 ms at 540 x 960, 50 ms at 1080 x 1920. A close look
+// at somebody on the complete island may take 33 ms at 540 x 960.
 
 namespace {
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }

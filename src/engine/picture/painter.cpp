@@ -561,7 +561,10 @@ void Painter::Draw(const View& view, const Surface& surface) {
             drawClearedShapes();
             m_crowd.Sift(view.pass, look);
         }
-        drawPass(view.pass, 0);
+        drawPass({{}, view.pass.joined}, 0);
+        // One core fills in what stands still while another prepares the rest.
+        if (m_isSoftware && !isSeenThrough) glFlush();
+        drawPass({view.pass.batches, {}}, 0);
         if (isSeenThrough) drawClearedShapes();
         // One of them is the whale, which nearly everything else stands before.
         drawPass({view.cleared.batches, {}}, Form::Clears);
