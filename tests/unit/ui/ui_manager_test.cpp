@@ -505,6 +505,18 @@ TEST_F(ScreenTest, ASlowServerIsSeenToBeWaitedFor) {
     Play({"wait 0.1", "expect no LockScreen/Waiting"});
 }
 
+TEST_F(ScreenTest, AQuickAnswerComesWithoutAFlash) {
+    Screens().ShowUI("UIMessagePopup", Question("Here"));
+    Pass(0.5f);
+    Screens().ShowProgress();
+    Play({"wait 0.3", "expect no Progress/Panel"});
+    EXPECT_FALSE(Interface::IsReachable(Scenes::Find("PositiveBtn")));
+    Play({"wait 0.4", "expect Progress \"Processing Now\""});
+    Screens().HideProgress();
+    Screens().ShowProgress();
+    Play({"wait 0.1", "expect no Progress/Panel"});
+}
+
 TEST_F(ScreenTest, ASkipEndsTheSceneOnce) {
     auto* host = SceneObject::Create("Scene")->Add<UIComponent>();
     int ends = 0;
@@ -541,8 +553,8 @@ TEST_F(ScreenTest, AShopThatCantSellStaysClosed) {
     LocalStore::Do(std::vector<std::string>{"closed"});
     ServerSyncTime::Instance().Set(DateTime::FromDate(2026, 5, 1));
     Screens().StartRoutine(Screens().InitIAP([] { FAIL(); }));
-    Play({"expect Progress \"Processing Now\"", "wait 0.5", "expect no Progress",
-          "until ToastMsg ~ \"The store can't be reached\" within 1"});
+    EXPECT_TRUE(Screens().IsShowProgress());
+    Play({"wait 0.5", "expect no Progress", "until ToastMsg ~ \"The store can't be reached\" within 1"});
     bool isOpen = false;
     Screens().StartRoutine(Screens().GetPrices([&] { isOpen = true; }));
     Play({"wait 0.5", "expect no Progress"});
