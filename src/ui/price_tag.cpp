@@ -21,6 +21,12 @@ bool ComesInPieces(int32_t itemID) {
     return item && std::ranges::none_of(std::array{"gold", "heart", "water"},
                                         [&](const char* type) { return GameUtil::IsSameWord(item->Type, type); });
 }
+
+// In full as long as the smallest buttons have room for it.
+std::string Held(const BigInt& count) {
+    constexpr int32_t MostInFull = 99'999;
+    return count > MostInFull ? GameUtil::BigInteger::GetUnit(count) : GameUtil::InThousands(count.ToInt64());
+}
 }  // namespace
 
 void PriceTag::OnEnable() {
@@ -73,10 +79,7 @@ void PriceTag::OnLateFrame() {
 }
 
 void PriceTag::ShowHeld() {
-    if (m_held)
-        m_held->SetText(ComesInPieces(m_itemID)
-                            ? GameUtil::Format(Text(Words::Yours), GameUtil::InThousands(m_count.ToInt64()))
-                            : "");
+    if (m_held) m_held->SetText(ComesInPieces(m_itemID) ? GameUtil::Format(Text(Words::Yours), Held(m_count)) : "");
 }
 
 void PriceTag::Paint() {

@@ -104,6 +104,8 @@ TEST_F(PriceTagTest, TellsInFullHowManyStonesThereAre) {
           "expect HeldText \"Yours: 3,000\""});
     Have(Stone, 2950);
     Play({"expect HeldText \"Yours: 2,950\""});
+    Have(Stone, 1'234'567);  // which small buttons have no room for
+    Play({"expect HeldText \"Yours: 1.2B\""});
 }
 
 // "1.2A" would hide what is paid beyond 1,200.
