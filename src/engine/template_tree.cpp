@@ -9,7 +9,7 @@
 #include "engine/text_template.h"
 
 namespace {
-constexpr int DepthLimit = 32;  // deeper than anybody nests styles and parts: they contain each other
+constexpr int DepthLimit = 32;  // deeper than anybody builds styles on each other: they contain each other
 
 // The shared styles by name, read on first use.
 const std::map<std::string, TemplateLine, std::less<>>& SharedStyles() {
@@ -207,19 +207,23 @@ void TemplateTree::ApplyWord(std::string_view word, TemplateNode& node, Place pl
         return place.line.Mistake(
             place.number, fmt::format("there is no style or component \"{}\"{}", name, Suggestion(name, known)));
     }
-    if (m_depth == DepthLimit)
-        return place.line.Mistake(place.number, fmt::format("the style \"{}\" contains itself", name));
-    ++m_depth;
-    Apply(*style, node);
+    ApplyStyle(*style, name, node, place);
     for (word.remove_prefix(name.size()); !word.empty(); word.remove_prefix(name.size())) {
         word.remove_prefix(1);
         name = word.substr(0, word.find('.'));
         if (const TemplateLine* variant = FindVariant(*style, name))
-            Apply(*variant, node);
+            ApplyStyle(*variant, name, node, place);
         else
             place.line.Mistake(place.number, fmt::format("the style \"{}\" has no variant \"{}\"", style->name, name));
     }
-    --m_depth;
+}
+
+void TemplateTree::ApplyStyle(const TemplateLine& style, std::string_view name, TemplateNode& node, Place place) {
+    if (std::ranges::find(m_stylesUnderWay, &style) != m_stylesUnderWay.end())
+        return place.line.Mistake(place.number, fmt::format("the style \"{}\" contains itself", name));
+    m_stylesUnderWay.push_back(&style);
+    Apply(style, node);
+    m_stylesUnderWay.pop_back();
 }
 
 void TemplateTree::Use(const std::string& path, TemplateNode& node, Place place) {

@@ -80,6 +80,7 @@ private:
     TemplateNode* AddNode(const std::string& name, TemplateNode* parent);
     void Apply(const TemplateLine& line, TemplateNode& node);
     void ApplyWord(std::string_view word, TemplateNode& node, Place place);
+    void ApplyStyle(const TemplateLine& style, std::string_view name, TemplateNode& node, Place place);
     void Use(const std::string& path, TemplateNode& node, Place place);
     void ApplyChildren(const TemplateLine& line, TemplateNode& node);
 
@@ -96,5 +97,5 @@ private:
     std::vector<std::unique_ptr<TemplateNode>> m_roots;
     std::vector<TemplateReference> m_references;
     std::vector<const TemplateLine*> m_ownStyles;
-    int m_depth = 0;  // of styles and parts within each other
+    std::vector<const TemplateLine*> m_stylesUnderWay;  // each within the one before
 };

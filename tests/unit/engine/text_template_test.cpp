@@ -177,6 +177,7 @@ TEST_F(TemplateTest, MistakesAreReportedWithTheirPlaceAndTheRestIsBuilt) {
         {"A B/text=3", "there is no B in A"},
         {"A use=Screens/None", "expected the path of a template"},
         {"style a b\nstyle b a\nA a", "contains itself"},
+        {"style a\n  B a\n  C a\nA a", "contains itself"},  // twice, and soon without end
         {"+ Words\nA", "expected an object above"},
         {"text=3\nA", "expected a name first"},
     };
