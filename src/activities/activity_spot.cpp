@@ -45,6 +45,7 @@ PathPoint* ActivitySpot::Gate() const {
 std::vector<int32_t> ActivitySpot::RouteOf(const CharacterModel& candidate) const {
     const PathPoint* gate = Gate();
     std::vector<int32_t> route;
+    if (!gate) return route;
     if (candidate.m_pathPointID == gate->ID()) return {gate->ID()};
     if (gate->GetNavigation(candidate.m_pathPointID, route)) std::ranges::reverse(route);
     return route;

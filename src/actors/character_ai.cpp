@@ -28,7 +28,7 @@ void CharacterAI::OnCreate() {
 void CharacterAI::InitHeadContoller() { m_headController = HeadLookController::FitTo(*Owner(), m_lookAt.Get()); }
 
 void CharacterAI::FadeHeadLook(float effect) {
-    HeadLookController* const head = m_headController.Get();
+    HeadLookController* const head = &*m_headController;
     Tweens::Kill(head, Finish::Complete);
     Tweens::Value(head->effect, effect, 1, [head](float now) { head->effect = now; }, {.of = head});
 }

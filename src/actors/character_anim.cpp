@@ -57,8 +57,8 @@ void CharacterAnim::Play(AnimInfo info) {
     }
     m_curAnim = std::move(info);
     if (m_effect) m_effect->Destroy();  // who wakes up doesn't snore on
-    if (!m_curAnim.m_fx.empty())
-        m_effect = ResourceManager::SpawnEffect(m_curAnim.m_fx, GetCurState(0)->Length(), Owner());
+    if (const ClipState* clip = GetCurState(0); clip && !m_curAnim.m_fx.empty())
+        m_effect = ResourceManager::SpawnEffect(m_curAnim.m_fx, clip->Length(), Owner());
     if (!m_curAnim.m_sfx.empty()) SoundManager::Instance().PlaySFX(m_curAnim.m_sfx);
     if (const PlayCallback callback = std::exchange(m_curAnim.m_playCallback, {})) callback(m_curAnim.m_stateName);
 }

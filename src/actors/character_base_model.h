@@ -21,10 +21,11 @@ public:
     // Poses the body as it is that many seconds into the clip.
     virtual void SampleAnimation(const std::string& clip, float time);
 
-    CharacterBaseAI* AI() const { return m_ai.Get(); }
+    // Throws for whom a damaged template has left without one.
+    CharacterBaseAI* AI() const { return &*m_ai; }
+    template<class T> T* GetAI() const { return &dynamic_cast<T&>(*m_ai); }
+    bool HasAI() const { return static_cast<bool>(m_ai); }
     void SetAI(CharacterBaseAI* ai) { m_ai = ai; }
-    // None without an AI; one of another kind throws.
-    template<class T> T* GetAI() const { return m_ai ? &dynamic_cast<T&>(*m_ai) : nullptr; }
 
     bool IsShow() const { return m_isVisible; }
     Routine Show();  // from the next physics step on

@@ -45,8 +45,8 @@ void CharacterUI::Init(SceneObject* target, ChildData* data) {
 void CharacterUI::OnTap() {
     constexpr float WaveSpeed = 600;  // units of the canvas in a second
     for (const Heart* each : m_heart->Crowd())
-        each->Owner()->GetInParents<CharacterUI>()->TakeHeart(glm::distance(each->Place(), m_heart->Place()) /
-                                                              WaveSpeed);
+        if (auto* somebody = each->Owner()->GetInParents<CharacterUI>())
+            somebody->TakeHeart(glm::distance(each->Place(), m_heart->Place()) / WaveSpeed);
 }
 
 void CharacterUI::TakeHeart(float secondsToGain) {

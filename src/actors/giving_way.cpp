@@ -73,7 +73,7 @@ void Step(const Passer& passer, float wanted, float dt) {
 void GiveWay(std::span<const Ref<CharacterBaseModel>> everybody, float dt) {
     std::vector<Passer> passers;
     for (const auto& model : everybody) {
-        if (!model || !model->AI() || !model->m_animation) continue;
+        if (!model || !model->HasAI() || !model->m_animation) continue;
         const CharacterBaseAI& ai = *model->AI();
         const bool walks = ai.m_doingNow && !ai.IsPause() && ai.BehaviorStatus == CharacterBaseAI::BehaviorType::Walk;
         SceneObject* body = model->Owner();

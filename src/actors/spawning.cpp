@@ -185,7 +185,7 @@ DummyModel* CharacterManager::GetTempCharacter(const DSCharacter& row) {
 
 void CharacterManager::RespawnAll() {
     for (const auto& [key, model] : m_cached) {
-        if (!model || !model->AI()) continue;
+        if (!model || !model->HasAI()) continue;
         model->AI()->ResetDoingNow(true);
         if (model->AI()->m_pairingMode != PairMode::Guest && !CanStay(*model)) MoveToAnotherPlace(*model);
     }

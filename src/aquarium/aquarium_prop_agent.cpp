@@ -63,7 +63,7 @@ const ActiveProp* AquariumPropAgent::Add(const DSAquarium_Prop& prop, std::share
 }
 
 void AquariumPropAgent::TranslateProp(const ActiveProp& prop, const glm::vec3& direction, float magnitude) {
-    const glm::vec3 ahead = Camera::Main()->Owner()->Forward();
+    const glm::vec3 ahead = Ref(Camera::Main())->Owner()->Forward();
     m_direction = glm::angleAxis(std::atan2(ahead.x, ahead.z), glm::vec3(0, 1, 0)) * direction;
     prop.m_data->m_position = prop.m_data->m_position + m_direction * magnitude;
     Place(prop);

@@ -49,8 +49,8 @@ Routine WaterstoneModel::Unlock(std::function<void()> callback) {
     screens.Hide<class UIHeader>();
     screens.Hide<class UIFooter>();
     ScreenLock lock = ScreenLock::Take();
-    Island::Instance()->WorldSpaceCanvas()->SetActive(false);
-    CameraManager::Instance().m_worldCamera->OnFixedCamera(m_viewPoint.Get());
+    Ref(Island::Instance()->WorldSpaceCanvas())->SetActive(false);
+    CameraManager::Instance().m_worldCamera->OnFixedCamera(&*m_viewPoint);
 
     float seconds = 0;
     if (m_animation) m_animation->Owner()->SetActive(true);

@@ -13,5 +13,6 @@ void EffectSpawner::Spawn(int32_t index) {
     const Effect& effect = m_listOfEffects[i];
     if (!effect.m_effect || !effect.m_effectPoint) return;
     SceneObject* point = effect.m_effectPoint.Get();
-    effect.m_effect->BuildAt({point->Position(), point->Rotation()}, point)->Destroy(effect.m_duration);
+    if (SceneObject* made = effect.m_effect->BuildAt({point->Position(), point->Rotation()}, point))
+        made->Destroy(effect.m_duration);
 }

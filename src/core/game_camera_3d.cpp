@@ -163,14 +163,14 @@ void GameCamera3D::Init(Mode mode, SceneObject* target, const glm::vec2& armRang
 
 void GameCamera3D::SetShift(float share) {
     constexpr float Seconds = 0.25f;
-    auto* camera = Get<Camera>();
+    auto* camera = &Need<Camera>();
     m_shift.Kill();
     m_shift = Tweens::Value(camera->Shift(), share, Seconds, [camera](float now) { camera->SetShift(now); },
                             {.ease = Ease::InOutSine, .of = this});
 }
 
 void GameCamera3D::OnPhotographing(bool begins) {
-    Get<Camera>()->SetShowsOutlines(!begins);
+    Need<Camera>().SetShowsOutlines(!begins);
     SetShift(ShiftOf(IsComingBack() ? Mode::Local : m_mode, begins));
 }
 

@@ -51,6 +51,11 @@ ClipState* ClipPlayer::Find(std::string_view name) {
     return nullptr;
 }
 
+float ClipPlayer::LengthOf(std::string_view name) const {
+    const ClipState* state = Find(name);
+    return state ? state->Length() : 0;
+}
+
 ClipState* ClipPlayer::DefaultClip() {
     if (!m_default.empty()) return Find(m_default);
     return States().empty() ? nullptr : m_states.front().get();

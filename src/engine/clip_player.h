@@ -79,6 +79,8 @@ public:
     // The clips, in the order in which they were added. Null when there is none of that name.
     ClipState* Find(std::string_view name);
     const ClipState* Find(std::string_view name) const { return const_cast<ClipPlayer*>(this)->Find(name); }
+    // In seconds; 0 for one that it doesn't have.
+    float LengthOf(std::string_view name) const;
     const std::vector<std::unique_ptr<ClipState>>& States() const;
     ClipState* DefaultClip();
 

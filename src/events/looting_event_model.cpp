@@ -24,7 +24,7 @@
 
 REGISTER_COMPONENT(LootingEventModel);
 
-bool LootingEventModel::IsTaken() const { return Owner()->IsActiveSelf(); }
+bool LootingEventModel::IsTaken() const { return m_data && Owner()->IsActiveSelf(); }
 
 void LootingEventModel::Set(GameEvent::EventLootingModelData& treasure) {
     treasure.m_spawnID = m_id;

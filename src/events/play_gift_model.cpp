@@ -112,7 +112,7 @@ void PlayGiftModel::BringForward() {
 void PlayGiftModel::OnUpdate(float /*dt*/) {
     if (!m_origin || !UserData::HasCompletedGuide(GuideField::CreateChild)) return;
     if (m_model || m_diver) {
-        if (m_model && !m_floatingUI && Island::Instance()->WorldSpaceCanvas()->IsActive()) {
+        if (m_model && !m_floatingUI && Ref(Island::Instance()->WorldSpaceCanvas())->IsActive()) {
             RaiseBubble();
             StartPlayGiftGuide();
         }
@@ -181,7 +181,7 @@ void PlayGiftModel::OnSpawn() {
         lid->Stop();
         lid->Sample(0);
     }
-    if (!Island::Instance()->WorldSpaceCanvas()->IsActive()) return;
+    if (!Ref(Island::Instance()->WorldSpaceCanvas())->IsActive()) return;
     RaiseBubble();
     if (m_index == 0) StartPlayGiftGuide();
 }

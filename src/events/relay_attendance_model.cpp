@@ -63,8 +63,7 @@ Routine RelayAttendanceModel::OnModel(Ref<SceneObject> model) {
     auto& clips = model->Need<ClipPlayer>();
     m_fx_Init->SetActive(true);
     clips.Play("Init");
-    const ClipState* coming = clips.Find("Init");
-    co_await Seconds{coming ? coming->Length() : 0};
+    co_await Seconds{clips.LengthOf("Init")};
     model->Need<ClipPlayer>().PlayQueued("Idle");
     m_fx_Init->SetActive(false);
     m_fx_Idle->SetActive(true);

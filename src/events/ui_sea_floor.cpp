@@ -9,7 +9,7 @@
 
 void UISeaFloor::OnCreate() {
     UIBase::OnCreate();
-    auto* sea = GetInChildren<ModelStage>(true);
+    const Ref sea = GetInChildren<ModelStage>(true);
     sea->SetGround(false);
     m_floor = sea->Show(m_view);
 }

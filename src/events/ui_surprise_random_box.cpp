@@ -70,7 +70,7 @@ void UISurpriseRandomBox::Burst(const Items& previous, const Items& given) {
         return m_chest->IsPlaying(KeyTurns) ? turn->Length() - turn->time + LeastBreath : 0;
     };
     const float wait = m_chest ? rest() : 0;
-    const float show = m_chest ? m_chest->Find(Bursts)->Length() : 0;
+    const float show = m_chest ? m_chest->LengthOf(Bursts) : 0;
     UIManager::Instance().SetScreenLock(wait + show + 0.1f);
     CallLater("Bursts", wait, [this] {
         if (!m_chest) return;

@@ -53,7 +53,7 @@ float FacilitiesBase::BeginClip(std::string_view name) {
     if (!player) return 0;
     player->Sample(name, 0);
     player->Play(name);
-    return player->Find(name)->Length();
+    return player->LengthOf(name);
 }
 
 void FacilitiesBase::RewindClip(std::string_view name) {
@@ -67,7 +67,7 @@ void FacilitiesBase::EndClip(std::string_view name) {
     ClipPlayer* player = PlayerOf(name);
     if (!player) return;
     player->Stop();
-    player->Sample(name, player->Find(name)->Length());
+    player->Sample(name, player->LengthOf(name));
 }
 
 SceneObject* FacilitiesBase::BuildStage(std::string_view path) {

@@ -142,6 +142,6 @@ void Hatchery::StartCreateChildGuide() {
         if (isThere()) return UIPopulationManager::EndCreateChildGuide();
         Guide::Hush();
         Guide::End();
-        UIManager::Instance().GetUI<UIPopulationManager>()->StartCreateChildGuide();
+        Ref(UIManager::Instance().GetUI<UIPopulationManager>())->StartCreateChildGuide();
     });
 }

@@ -91,7 +91,7 @@ float LandMark::FlyTo(SceneObject& view) {
 
 float LandMark::Begin(std::string_view clip) {
     m_animation->Play(clip);
-    return m_animation->Find(clip)->Length();
+    return m_animation->LengthOf(clip);
 }
 
 void LandMark::OnLevelUp() {

@@ -111,7 +111,8 @@ void PhotosynthesisSquare::StartGroupPhotosynthesisGuide() {
         },
         [] { return UIManager::Instance().IsShowUI<UIGroupPhotosynthesisPopup>(); });
     guide.Step({}, [island] {
-        return !UIManager::Instance().IsShowUI<UIGroupPhotosynthesisPopup>() && island->WorldSpaceCanvas()->IsActive();
+        return !UIManager::Instance().IsShowUI<UIGroupPhotosynthesisPopup>() &&
+               Ref(island->WorldSpaceCanvas())->IsActive();
     });
     guide.Finally([] { CameraManager::Instance().SetLock(false); });
     guide.Start([] {

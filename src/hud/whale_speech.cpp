@@ -18,20 +18,21 @@ void WhaleSpeech::OnEnable() {
 
 // In the space of the screen. Where nobody sees it, the whale speaks from below.
 glm::vec2 WhaleSpeech::PlaceOfMouth() const {
-    const Rect& screen = *Get<Rect>()->ParentRect();
+    const Ref screen = Need<Rect>().ParentRect();
     const Camera* camera = m_mouth ? Camera::Main() : nullptr;
     const glm::vec3 seen = camera ? camera->WorldToScreen(m_mouth->Position()) : glm::vec3(0);
-    if (seen.z > 0) return Interface::ToLocal(*screen.Owner(), seen);
-    const Area area = screen.Local();
+    if (seen.z > 0) return Interface::ToLocal(*screen->Owner(), seen);
+    const Area area = screen->Local();
     return {(area.min.x + area.max.x) / 2, area.min.y};
 }
 
 void WhaleSpeech::OnLateFrame() {
     constexpr float Gap = 46, Margin = 24, Corner = 90;  // of the tip from the corners of the bubble
     constexpr float Footer = 500, Header = 150;          // what it leaves free of them
-    const Rect& own = *Get<Rect>();
-    const SceneObject& screen = *own.ParentRect()->Owner();
-    const Area area = own.ParentRect()->Local();
+    const Rect& own = Need<Rect>();
+    const Ref parent = own.ParentRect();
+    const SceneObject& screen = *parent->Owner();
+    const Area area = parent->Local();
     const glm::vec2 size = own.Size(), mouth = PlaceOfMouth();
     const float aside = size.x / 2 + Margin;
     glm::vec2 place{std::clamp(mouth.x, area.min.x + aside, area.max.x - aside),

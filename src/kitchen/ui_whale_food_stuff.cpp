@@ -85,7 +85,7 @@ void UIWhaleFoodStuff::SetTutorialFoodStuff() {
 void UIWhaleFoodStuff::OnTutorial() {
     if (m_datas.empty()) return;
     UIWhaleFoodStuffTooltip::Open(m_datas.front().itemID, false);
-    UIManager::Instance().GetUI<UIWhaleFoodStuffTooltip>()->SetTutorial();
+    Ref(UIManager::Instance().GetUI<UIWhaleFoodStuffTooltip>())->SetTutorial();
 }
 
 void UIWhaleFoodStuff::OnFoodCraft() {

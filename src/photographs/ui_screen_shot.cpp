@@ -179,9 +179,9 @@ void UIScreenShot::SelectPack(int32_t key) {
 
 void UIScreenShot::Place(const DSStickerpack_List& sticker) {
     DeselectAll();
-    SceneObject* object = CreateFrom("UI/Camera/StickerEditor", m_rawImageList["ScreenShot"]->Owner());
-    auto* editor = object->Get<UIStickerEditor>();
-    object->Get<Rect>()->SetAnchoredPosition(FreePlace(m_stickerEditor));
+    const Ref object = CreateFrom("UI/Camera/StickerEditor", m_rawImageList["ScreenShot"]->Owner());
+    auto* editor = &object->Need<UIStickerEditor>();
+    object->Need<Rect>().SetAnchoredPosition(FreePlace(m_stickerEditor));
     m_stickerEditor.emplace_back(editor);
     editor->Set(
         sticker.Sticker, [this](int32_t id) { OnSelected(id); }, [this] { ShowUndo(Selected()); },

@@ -63,7 +63,7 @@ void UIStickerEditor::OnReset() {
 }
 
 float UIStickerEditor::DistanceTo(const glm::vec2& point) const {
-    return glm::distance(point, Get<Rect>()->AnchoredPosition() + m_pose.m_position) - m_pose.m_sizeDelta.x / 2;
+    return glm::distance(point, Need<Rect>().AnchoredPosition() + m_pose.m_position) - m_pose.m_sizeDelta.x / 2;
 }
 
 void UIStickerEditor::Place(const Undo& pose) {

@@ -161,7 +161,7 @@ void UIPopulationManager::StartCreateChildGuide() {
     guide.Step(
         [this] {
             m_loopListView->SetEnabled(true);
-            Guide::PointAt(*Ref(UIManager::Instance().GetUI<UIMessagePopup>()->Owner()->Find("PositiveBtn")));
+            Guide::PointAt(*Ref(Ref(UIManager::Instance().GetUI<UIMessagePopup>())->Owner()->Find("PositiveBtn")));
         },
         [] { return !UIManager::Instance().IsShowUI<UIMessagePopup>(); });
     guide.Step(&Guide::Hush, &HasChild);

@@ -63,7 +63,7 @@ void UISpecialCharacterFocusing::SetMode(Mode mode) {
 }
 
 void UISpecialCharacterFocusing::OnTooltip(const char* button) {
-    auto* tooltip = GetButton(button)->GetInChildren<UISpecialCharacterTooltip>(true);
+    const Ref tooltip = GetButton(button)->GetInChildren<UISpecialCharacterTooltip>(true);
     tooltip->Owner()->SetActive(true);
     tooltip->Set(m_specialID);
     GetButton("Dimmed")->Owner()->SetActive(true);

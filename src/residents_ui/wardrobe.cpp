@@ -109,7 +109,7 @@ bool Wardrobe::AskForReturn(const DSCharacter_Prop& prop) {
 }
 
 CharacterModel* Wardrobe::FriendOf(const CharacterBaseModel* helper) {
-    if (!helper || !helper->AI()) return nullptr;
+    if (!helper || !helper->HasAI()) return nullptr;
     const PairHost& host = helper->AI()->m_pairingHost;
     return host.m_hostType == HostType::CharacterAI && host.m_transform ? host.m_transform->Get<CharacterModel>()
                                                                         : nullptr;

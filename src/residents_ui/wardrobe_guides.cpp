@@ -51,7 +51,7 @@ void UICharacterFocusing::StartCharacterInventoryGuide() {
         Guide::Hush();
         Guide::Complete(GuideField::CharacterInventory);
         Guide::End();
-        UIManager::Instance().GetUI<UICharacterResourcesPopup>()->StartCharacterInventoryGuide();
+        Ref(UIManager::Instance().GetUI<UICharacterResourcesPopup>())->StartCharacterInventoryGuide();
     });
 }
 

@@ -57,7 +57,7 @@ void UIHeader::StartQuestGuide() {
         if (HasTakenPresent()) return TellMoreOfWishes();
         UIManager::Instance().Hide<UITutorialDialogue>();
         Guide::End();
-        UIManager::Instance().GetUI<UIQuest>()->StartQuestGuide();
+        Ref(UIManager::Instance().GetUI<UIQuest>())->StartQuestGuide();
     });
 }
 
@@ -96,7 +96,7 @@ void UIFooter::StartResearchGuide() {
     guide.Start([] {
         if (HasTaughtWhale()) return UIFacilitiesUpgradePopup::EndResearchGuide();
         Guide::End();
-        UIManager::Instance().GetUI<UIFacilitiesUpgradePopup>()->StartResearchGuide();
+        Ref(UIManager::Instance().GetUI<UIFacilitiesUpgradePopup>())->StartResearchGuide();
     });
 }
 
@@ -110,7 +110,7 @@ void UIFooter::StartWhaleLevelUpGuide() {
     guide.Start([] {
         Guide::Hush();
         Guide::End();
-        UIManager::Instance().GetUI<UIFacilitiesUpgradePopup>()->StartWhaleLevelUpGuide();
+        Ref(UIManager::Instance().GetUI<UIFacilitiesUpgradePopup>())->StartWhaleLevelUpGuide();
     });
 }
 

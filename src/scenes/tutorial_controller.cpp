@@ -128,7 +128,7 @@ void TutorialController::OnFrame() {
     m_fishingHole->OnUpdate(Time::Delta());
 }
 
-void TutorialController::FixCamera() { CameraManager::Instance().m_worldCamera->OnFixedCamera(m_viewPoint.Get()); }
+void TutorialController::FixCamera() { CameraManager::Instance().m_worldCamera->OnFixedCamera(&*m_viewPoint); }
 
 // The beats.
 
@@ -305,7 +305,7 @@ void TutorialController::CollectGifts() {
 }
 
 Routine TutorialController::HearWhale() {
-    SceneObject* const view = m_viewPoint.Get();
+    SceneObject* const view = &*m_viewPoint;
     const glm::vec3 place = view->LocalPosition();
     const glm::quat rotation = view->LocalRotation();
     m_animation->Play("Tutorial_WhaleMessage");

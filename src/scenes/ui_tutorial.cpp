@@ -37,7 +37,7 @@ void UITutorialOverlay::AddStep(AppSchedulerUnits& units, std::function<void()> 
 bool UITutorialOverlay::IsHighlightOver() { return !UIManager::Instance().IsShowUI<UIHighlight>(); }
 
 void UITutorialOverlay::FadeIn() {
-    auto* canvas = GetInChildren<OpacityGroup>(true);
+    auto* canvas = &*Ref(GetInChildren<OpacityGroup>(true));
     canvas->SetOpacity(0);
     Tweens::To<&OpacityGroup::Opacity, &OpacityGroup::SetOpacity>(canvas, 1, 0.25f);
 }

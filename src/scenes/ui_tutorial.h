@@ -18,7 +18,7 @@ public:
     };
     static UITutorial& Open(TutorialType type);
 
-    template<class T> T* GetTutorial() const { return GetInChildren<T>(true); }
+    template<class T> T* GetTutorial() const { return &*Ref(GetInChildren<T>(true)); }
 
     void OnShow() override;
 

@@ -212,7 +212,7 @@ void LandscapeController::Tick(float step) {
 void LandscapeController::PlaceBubble() {
     if (!m_emotionUI) return;
     const auto flat = [](const glm::vec3& way) { return glm::vec2(way.x, way.z); };
-    const glm::vec2 eye = flat(Camera::Main()->Owner()->Forward()), whale = flat(m_landscapePivot->Forward());
+    const glm::vec2 eye = flat(Ref(Camera::Main())->Owner()->Forward()), whale = flat(m_landscapePivot->Forward());
     const float lengths = glm::length(eye) * glm::length(whale);
     const float angle = lengths < 1e-15f ? 0 : std::acos(std::clamp(glm::dot(eye, whale) / lengths, -1.0f, 1.0f));
     const float side = eye.x * whale.y - eye.y * whale.x;

@@ -135,5 +135,5 @@ void LandscapeWhaleProp::OnCreate() {
 }
 
 void LandscapeWhaleLand::OnCreate() {
-    if (UserData::IsInit()) Get<LandMark>()->Rebuild();
+    if (UserData::IsInit()) Need<LandMark>().Rebuild();
 }

@@ -156,7 +156,7 @@ void UILandscape::StartFeedingGuide() {
         },
         [] {
             const LandscapeController* sea = LandscapeController::Instance();
-            return !UIManager::Instance().IsShowUI<UIWhaleFeedingFood>() && sea->WorldSpaceCanvas()->IsActive();
+            return !UIManager::Instance().IsShowUI<UIWhaleFeedingFood>() && Ref(sea->WorldSpaceCanvas())->IsActive();
         });
     guide.Start([] { Guide::EndWithPages("Tutorial_Guide16"); });
 }

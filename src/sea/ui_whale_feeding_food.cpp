@@ -57,7 +57,7 @@ void UIWhaleFeedingFood::OnShow() {
 // As high as its dishes have it.
 void UIWhaleFeedingFood::OnLateFrame() {
     LandscapeController* sea = LandscapeController::Instance();
-    const float share = m_sheet->Size().y / Get<Rect>()->Size().y;
+    const float share = m_sheet->Size().y / Need<Rect>().Size().y;
     if (!sea || IsClosing() || share == m_raised) return;
     sea->RaiseWhale(m_raised = share);
 }

@@ -92,8 +92,7 @@ void UIShopRandomboxRewardGet::OnNext() {
         return;
     }
     Reveal(m_index == 0 ? Arrives : First, m_index == 0 ? First : Next);
-    if (m_index >= m_givenSlots.size())
-        CallLater("OnFinished", m_animation->Find(Next)->Length(), [this] { OnFinished(); });
+    if (m_index >= m_givenSlots.size()) CallLater("OnFinished", m_animation->LengthOf(Next), [this] { OnFinished(); });
 }
 
 void UIShopRandomboxRewardGet::Reveal(std::string_view from, std::string_view clip) {

@@ -87,7 +87,7 @@ public:
         if (m_plays && UISystemMessagePopup::IsTelling()) return GiveUp();  // the only way leads back to the title
         m_lostSeconds = m_plays && IsLost() ? m_lostSeconds + Time::Delta() : 0;
         if (m_lostSeconds < PatienceSeconds) return;
-        if (UIManager::Instance().GetUI<UIHighlight>()->HasTarget())
+        if (Ref(UIManager::Instance().GetUI<UIHighlight>())->HasTarget())
             Log::Info("The guide \"{}\" makes way for what has opened over it", Owner()->Name());
         else
             Log::Error("The guide \"{}\" shows something that has gone", Owner()->Name());

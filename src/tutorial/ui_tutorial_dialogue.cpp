@@ -68,9 +68,9 @@ void UITutorialDialogue::OnLateFrame() {
     const auto* highlight = UIManager::Instance().GetUI<UIHighlight>();
     const std::optional<Area> shown = highlight ? highlight->Shown() : std::nullopt;
     if (!shown || !m_toast->Owner()->IsActive()) return;
-    const Rect* screen = Get<Rect>();
+    const Rect& screen = Need<Rect>();
     const auto covers = [&](bool above) {
-        const Area room = screen->Local();
+        const Area room = screen.Local();
         const float height = m_toast->Size().y;
         const glm::vec2 low = Interface::ToLocal(*Owner(), shown->min), high = Interface::ToLocal(*Owner(), shown->max);
         return above ? high.y > room.max.y - height : low.y < room.min.y + height;

@@ -137,7 +137,8 @@ void NurseryWorker::Onslide() {
     if (!m_slide->Children().empty()) return;
     if (!LotteryLogic::Draw<bool>({{false, 9900}, {true, 100}})) return;
     m_slide->SetActive(true);
-    CreateFrom("Model/CH/MN_BB_00/MN_BB_01_Slide", m_slide.Get())->Destroy(SlideSeconds);
+    if (SceneObject* child = CreateFrom("Model/CH/MN_BB_00/MN_BB_01_Slide", m_slide.Get()))
+        child->Destroy(SlideSeconds);
 }
 
 Routine NurseryWorker::OnIdle(glm::vec3 position) {

@@ -229,4 +229,11 @@ TEST_F(CharacterManagerTest, WhoseWaypointIsGoneGetsAnotherAndTakesTheirFriendAl
     EXPECT_EQ(chick->m_pathPointID, First()->m_pathPointID);
     EXPECT_LT(Distance(*First(), *chick), 10);
 }
+
+TEST_F(CharacterManagerTest, WhomADamagedTemplateLeavesWithoutAnAIIsMissedInsteadOfCrashing) {
+    auto* nobody = SceneObject::Create("Nobody")->Add<CharacterBaseModel>();
+    Everybody().m_cached.Set("nobody", nobody);
+    Everybody().RespawnAll();
+    EXPECT_THROW(nobody->AI()->ResetDoingNow(true), AbsentReference);
+}
 }  // namespace

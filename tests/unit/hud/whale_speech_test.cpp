@@ -59,4 +59,11 @@ TEST_F(WhaleSpeechTest, TheBubbleLeavesFreeWhatAGuideShows) {
         EXPECT_TRUE(bubble.min.y >= 0 && bubble.max.y <= Device::Size().y) << height;
     }
 }
+
+TEST_F(WhaleSpeechTest, ABubbleThatADamagedTemplatePutsNowhereIsLogged) {
+    SceneObject::Create("Voice")->Add<Rect>()->Owner()->Add<WhaleSpeech>();
+    const Log::Capture log;
+    World::Frame(0.1);
+    EXPECT_THAT(log.Errors(), testing::ElementsAre(testing::HasSubstr("Rect")));
+}
 }  // namespace
