@@ -19,7 +19,7 @@ void CharacterBaseModel::Process(float dt) {
     const bool isVisible = CharacterManager::Instance().IsShow || IgnoreShowFlag || IsLookedAt();
     if (std::exchange(m_isVisible, isVisible) != isVisible) m_animation->Owner()->SetActive(isVisible);
     m_makingWay.Update(*Owner(), dt, IgnoreShowFlag);
-    Owner()->SetLayer(isVisible && !m_makingWay.IsAside() ? Layers::Inhabitants : Layers::Unseen);
+    SetInReach(isVisible && !m_makingWay.IsAside());
     if (m_ai) m_ai->Process(dt);
     if (!m_ai || !m_ai->IsAboutToBegin()) m_animation->Process(dt);
 }

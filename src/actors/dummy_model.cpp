@@ -82,11 +82,8 @@ void DummyModel::OnCreate() {
 
 void DummyModel::OnLateFrame() {
     m_animation->Process(Time::Delta());
-    const bool wasAside = m_makingWay.IsAside();
     m_makingWay.Update(*Owner(), Time::Delta());
-    if (m_makingWay.IsAside() == wasAside) return;
-    const int layer = Owner()->Layer();
-    Owner()->SetLayer(std::exchange(m_otherLayer, layer));
+    SetInReach(!m_makingWay.IsAside());
 }
 
 void DummyModel::PlayAnimation(State state, bool fade) {

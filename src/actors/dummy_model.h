@@ -6,7 +6,6 @@
 #include "actors/character_animation_state.h"
 #include "actors/character_prop_slot.h"
 #include "core/i_update.h"
-#include "core/layers.h"
 #include "core/making_way.h"
 #include "core/touchable_object.h"
 
@@ -55,7 +54,6 @@ private:
     std::function<void()> m_callback;
     CharacterPropSlot::Places m_parts;
     MakingWay m_makingWay;
-    int m_otherLayer = Layers::Unseen;  // for when they make way, and their own meanwhile
 };
 
 // The child among the puppets: it only looks about.

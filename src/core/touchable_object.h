@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include <glm/glm.hpp>
 
 #include "engine/component.h"
@@ -17,6 +19,11 @@ public:
     // In pixels of the picture; z is 0.
     virtual void OnTouchEvent(const glm::vec3& /*screenPoint*/) {}
 
+protected:
+    // Whoever isn't drawn for now is out of fingers' reach. Then they are back on the layer that they had before.
+    void SetInReach(bool isInReach);
+
 private:
+    std::optional<int> m_layerInReach;  // while they are out of it
     TapGesture m_tapGesture;
 };

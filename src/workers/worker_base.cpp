@@ -123,7 +123,7 @@ void WorkerBase::OnHide(Absence begins) {
 
 void WorkerBase::OnLateFrame() {
     m_makingWay.Update(*m_controller, Time::Delta());
-    Owner()->SetLayer(m_makingWay.IsAside() ? Layers::Unseen : Layers::Inhabitants);
+    SetInReach(!m_makingWay.IsAside());
 }
 
 void WorkerBase::ShowModel() {

@@ -77,6 +77,16 @@ protected:
         const auto water = Physics::Raycast({above, {0, -1, 0}}, 3, 1 << Layers::Water);
         return water ? water->distance - 1 : 1000;
     }
+    static CharacterModel& LookAtSomebody() {
+        Screens().FadeOff(0);
+        CharacterModel& resident = *CharacterManager::Instance().GetAll<CharacterModel>(false).back();
+        CloseLook::GoOnTo(resident, CloseLook::Mode::Info);
+        Live(4);
+        return resident;
+    }
+    static glm::vec3 WayToCamera(const SceneObject& body) {
+        return CameraManager::Instance().m_worldCamera->Owner()->Position() - body.Position();
+    }
     static bool IsLookedAt() { return Screens().IsShowUI("UITravelerFocusing"); }
 };
 
@@ -120,12 +130,9 @@ TEST_F(PassersByTest, SwimmersLetTheFacilityOpenFirst) {
 }
 
 TEST_F(PassersByTest, AFingerReachesWhomTheyHaveMadeWayFor) {
-    Screens().FadeOff(0);
-    CharacterModel& resident = *CharacterManager::Instance().GetAll<CharacterModel>(false).back();
-    CloseLook::GoOnTo(resident, CloseLook::Mode::Info);
-    Live(4);
+    const CharacterModel& resident = LookAtSomebody();
     const SceneObject& body = *resident.Owner();
-    const glm::vec3 way = CameraManager::Instance().m_worldCamera->Owner()->Position() - body.Position();
+    const glm::vec3 way = WayToCamera(body);
     const DummyModel& diver =
         *CharacterManager::Instance().GetTempCharacter(*TableDataManager::GetData<DSCharacter>(1001));
     diver.Owner()->SetPosition(body.Position() + way * 0.3f);
@@ -138,6 +145,13 @@ TEST_F(PassersByTest, AFingerReachesWhomTheyHaveMadeWayFor) {
     diver.Owner()->SetPosition(body.Position() - way);
     Live(1);
     EXPECT_EQ(diver.Owner()->Layer(), layer);
+
+    diver.Owner()->SetPosition(body.Position() + way * 0.3f);
+    Live(1);
+    diver.Owner()->SetLayer(Layers::Stage);
+    diver.Owner()->SetPosition(body.Position() - way);
+    Live(1);
+    EXPECT_EQ(diver.Owner()->Layer(), Layers::Stage) << "a stage has taken them meanwhile";
 }
 
 TEST_F(PassersByTest, WhoLeavesTakesTheLookAtThemAlong) {
