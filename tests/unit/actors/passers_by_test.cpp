@@ -14,9 +14,12 @@
 #include "core/camera_manager.h"
 #include "core/keep_in_sight.h"
 #include "core/layers.h"
+#include "engine/interface/touch_target.h"
+#include "engine/picture/camera.h"
 #include "engine/picture/device.h"
 #include "engine/picture/mesh_renderer.h"
 #include "engine/random.h"
+#include "engine/world/collider.h"
 #include "engine/world/navigation.h"
 #include "engine/world/physics.h"
 #include "player/child_container.h"
@@ -152,6 +155,24 @@ TEST_F(PassersByTest, AFingerReachesWhomTheyHaveMadeWayFor) {
     diver.Owner()->SetPosition(body.Position() - way);
     Live(1);
     EXPECT_EQ(diver.Owner()->Layer(), Layers::Stage) << "a stage has taken them meanwhile";
+}
+
+TEST_F(PassersByTest, AFingerReachesThroughAHouseThatIsNotDrawnBeforeSomebody) {
+    const CharacterModel& resident = LookAtSomebody();
+    const SceneObject& body = *resident.Owner();
+    SceneObject* house = SceneObject::Create("House");
+    house->SetPosition(body.Position() + WayToCamera(body) * 0.5f);
+    house->Add<BoxCollider>()->SetSize({1, 3, 1});
+    Live(0.1f);
+    Play({("tap " + body.Name()).c_str()});
+    Live(0.3f);
+    EXPECT_TRUE(resident.m_animation->IsCurrentStateType(State::Point));
+
+    house->SetPosition(body.Position() - WayToCamera(body) * 0.5f);
+    house->Need<BoxCollider>().SetSize({1, 20, 1});
+    Live(0.1f);
+    EXPECT_EQ(TouchTarget::InWorld(Camera::Main()->WorldToScreen(body.Position() + glm::vec3(0, 2, 0))), house)
+        << "one behind them is drawn";
 }
 
 TEST_F(PassersByTest, WhoLeavesTakesTheLookAtThemAlong) {
