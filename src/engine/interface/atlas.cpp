@@ -88,8 +88,10 @@ bool Atlas::Owns(const Texture* texture) {
 
 uint32_t Atlas::Version() { return S().version; }
 
-void Atlas::MakeRoom() {
-    if (S().full) Clear();
+bool Atlas::MakeRoom() {
+    const bool isFull = S().full;
+    if (isFull) Clear();
+    return isFull;
 }
 
 void Atlas::Clear() {

@@ -16,7 +16,7 @@ inline constexpr int PageSize = 2048;  // of the largest
 inline constexpr int64_t PixelLimit = int64_t{3} * PageSize * PageSize;
 
 struct Entry {
-    const Texture* page = nullptr;  // null: nothing to draw (a space, or no room this frame)
+    const Texture* page = nullptr;  // null: nothing to draw (a space, or no room yet)
     glm::vec2 from{0};              // texture coordinates of the top left and bottom right corner
     glm::vec2 to{0};
     glm::vec2 size{0};    // pixels
@@ -36,7 +36,7 @@ bool Owns(const Texture* texture);
 
 // Grows when it was emptied: what was drawn from it before is worthless.
 uint32_t Version();
-// Empties it if something didn't fit since the last call.
-void MakeRoom();
+// Empties it if something didn't fit since the last call, and answers whether it did.
+bool MakeRoom();
 void Clear();
 }  // namespace Atlas

@@ -212,10 +212,17 @@ CanvasKeeper::Only::Only(const Canvas* canvas) { s_only = canvas; }
 CanvasKeeper::Only::~Only() { s_only.reset(); }
 
 glm::ivec4 CanvasKeeper::Hidden() {
+    const auto drawn = [] {
+        std::vector<Canvas*> canvases = All();
+        if (s_only) std::erase_if(canvases, [](const Canvas* each) { return each != *s_only; });
+        return canvases;
+    };
     Refresh();
+    for (Canvas* canvas : drawn()) canvas->Redraw();
+    if (Atlas::MakeRoom()) Refresh();  // or a frame would lack what had no room
+
     glm::ivec4 largest{0};
-    for (Canvas* canvas : All()) {
-        if (s_only && canvas != *s_only) continue;
+    for (Canvas* canvas : drawn()) {
         const Area& opaque = canvas->Redraw().Opaque();
         const glm::ivec2 low = glm::max(glm::ivec2(glm::ceil(opaque.min * PixelsPerUnit())), glm::ivec2(0));
         const glm::ivec2 size = glm::min(glm::ivec2(opaque.max * PixelsPerUnit()), Device::Size()) - low;

@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 #include <gmock/gmock.h>
 
+#include "engine/interface/atlas.h"
 #include "engine/interface/image.h"
 #include "engine/interface/opacity_group.h"
 #include "engine/interface/raw_image.h"
@@ -483,6 +484,21 @@ TEST_F(PictureOnScreenTest, ParticlesFlyOverTheirCanvas) {
     button->Add<OpacityGroup>()->SetOpacity(0);
     Frame();
     EXPECT_EQ(seen(0), Black) << "they fade with what they come from";
+}
+
+TEST_F(PictureOnScreenTest, ASpriteShowsAtOnceAlsoWhenTheAtlasIsFull) {
+    const Pixels page{glm::ivec2(Atlas::PageSize - 2), std::vector(size_t{Atlas::PageSize} * Atlas::PageSize, Blue)};
+    Atlas::Clear();
+    for (uint32_t i = 0; i < Atlas::PixelLimit / (Atlas::PageSize * Atlas::PageSize); ++i)
+        EXPECT_TRUE(Atlas::Get(Atlas::KeyOf(1, i, 1), [&](glm::vec2&, Pixels&) -> const Pixels& { return page; }).page);
+    const std::vector<uint8_t> png = Pixels{{Side, Side}, std::vector(size_t{Side} * Side, Red)}.EncodePng();
+    Resources::SetSource('~', [bytes = std::string(png.begin(), png.end())](const auto&, const auto&) {
+        return Resources::Content{"Late.png", [bytes] { return bytes; }};
+    });
+    Square<Image>("center").SetSprite(Resources::Load<Sprite>("~Late"));
+    Frame();
+    EXPECT_EQ(Device::Capture().At(Side, Side), Red);
+    Resources::SetSource('~', {});
 }
 
 TEST_F(PictureOnScreenTest, SpritesTexturesAndModelsShow) {
