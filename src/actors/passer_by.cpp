@@ -67,7 +67,7 @@ bool PasserBy::IsLookedAt() const {
 }
 
 Routine PasserBy::Leave() {
-    const auto isTaken = [this] { return IsLookedAt() && UIManager::Instance().IsTakingPictures(); };
+    const auto isTaken = [this] { return IsLookedAt() && CameraManager::Instance().m_worldCamera->IsPhotographing(); };
     if (isTaken()) {
         m_model->PlayAnimation(CharacterAnimationState::Idle, true);
         co_await Until{[isTaken] { return !isTaken(); }};

@@ -174,6 +174,8 @@ void GameCamera3D::OnPhotographing(bool begins) {
     SetShift(ShiftOf(IsComingBack() ? Mode::Local : m_mode, begins));
 }
 
+bool GameCamera3D::IsPhotographing() const { return !Get<Camera>()->ShowsOutlines(); }
+
 void GameCamera3D::SetPanAndScaleRatio(Mode mode) {
     const auto set = [this](float pan, float zoom) { m_panScale = pan, m_zoomScale = zoom; };
     switch (mode) {
@@ -243,7 +245,8 @@ void GameCamera3D::FlyToTarget(bool topview, bool quick) {
 }
 
 void GameCamera3D::Approach(float seconds) {
-    StartFlight(seconds, {}, [this] { SharpenTarget(); }, Ease::InOutSine);
+    StartFlight(
+        seconds, {}, [this] { SharpenTarget(); }, Ease::InOutSine);
     m_approach = SideOf(m_traceTarget->Position(), Owner()->Position());
 }
 

@@ -82,6 +82,8 @@ public:
     // Photographs show nothing but the world: no line goes around anything, and no sheet takes a part of the
     // picture. That lasts until it ends, or whoever is looked at is left.
     void OnPhotographing(bool begins);
+    // Whoever is looked at stays meanwhile, until the player has closed picture and film, too.
+    bool IsPhotographing() const;
 
     void SetPanAndScaleRatio(Mode mode);
     void SetCameraDistance(float distance);

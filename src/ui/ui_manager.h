@@ -61,8 +61,6 @@ public:
     bool IsGuiding() const;  // a guide plays, and shows or says something
     // Whether photographs, a close look, a ride or a show have the island to themselves, without header and footer.
     bool IsInAnotherMode() const;
-    // A film is being taken, or a photograph looked at. Who is on it doesn't leave meanwhile.
-    bool IsTakingPictures() const { return IsShowUI("UIRecording") || IsShowUI("UIScreenShot"); }
     // Whether the player is there, looks at the island and at nothing else, and isn't about to leave it. All that
     // begins by itself waits for this: guides, shows and news.
     bool IsViewFree() const;

@@ -235,7 +235,7 @@ void WorkerBase::EndRest() {
 
 Routine WorkerBase::Relaxing(float relaxingTime) {
     co_await Seconds{relaxingTime};
-    co_await Until{[this] { return !IsLookedAt() || !UIManager::Instance().IsTakingPictures(); }};
+    co_await Until{[this] { return !IsLookedAt() || !CameraManager::Instance().m_worldCamera->IsPhotographing(); }};
     EndRest();
     if (!IsLookedAt()) co_return;
     UIManager::Instance().Hide<class UIFacilitiesWorkerStoryPopup>();

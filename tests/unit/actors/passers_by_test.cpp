@@ -216,7 +216,7 @@ TEST_F(PassersByTest, TheCameraGoesAlongOnTheSideThatThePlayerHasChosen) {
     EXPECT_LT(glm::distance(side(), chosen), 0.1f);
 }
 
-TEST_F(PassersByTest, WhoIsFilmedStaysUntilTheFilmIsClosed) {
+TEST_F(PassersByTest, WhoIsPhotographedStaysUntilThePlayerHasEnough) {
     if (!Device::IsOpen() && !Device::Open({200, 200}, false, "")) GTEST_SKIP() << "no picture here";
     Device::SetSize({108, 192});
     Scenes::Find("FadeScreen")->SetActive(false);
@@ -224,14 +224,16 @@ TEST_F(PassersByTest, WhoIsFilmedStaysUntilTheFilmIsClosed) {
     gourmet.Owner()->SetActive(true);
     Pass(1);
     gourmet.m_model->OnTouchEvent({});
-    Play({"wait 1", "tap UITravelerFocusing/Btn_Camera", "wait 0.4", "tap Btn_Toggle", "wait 0.4", "tap Btn_Photo",
-          "wait 0.4", "tap Btn_Recording", "until UIRecording within 1", "expect no UITravelerFocusing"});
-    EXPECT_FALSE(CharacterManager::Instance().IsShow) << "the others aren't on the film";
+    Play({"wait 1", "tap UITravelerFocusing/Btn_Camera"});
     gourmet.StartRoutine(gourmet.OnRetrun(1));
+    Play({"wait 3", "tap Btn_Toggle", "wait 0.4", "tap Btn_Photo", "wait 0.4", "tap Btn_Recording",
+          "until UIRecording within 1", "expect no UITravelerFocusing"});
+    EXPECT_FALSE(CharacterManager::Instance().IsShow) << "the others aren't on the film";
     Pass(3);
     EXPECT_TRUE(IsHere(gourmet));
-    Play({"expect UIRecording", "expect no UIHeader", "back", "until no UIRecording within 1",
-          "until no UITravelerFocusing within 2"});
+    Play({"expect UIRecording", "expect no UIHeader", "back", "until no UIRecording within 1", "wait 1"});
+    EXPECT_TRUE(IsHere(gourmet));
+    Play({"back", "until no UITravelerFocusing within 1", "wait 0.1"});
     EXPECT_FALSE(IsHere(gourmet));
     EXPECT_TRUE(CharacterManager::Instance().IsShow);
 }

@@ -122,12 +122,13 @@ TEST_F(WorkerScreensTest, OttoLeavesHisFishAndNotHimself) {
     EXPECT_TRUE(isDrawn(himself));
 }
 
-TEST_F(WorkerScreensTest, ARestLastsAsLongAsItsPhotographIsOpen) {
+TEST_F(WorkerScreensTest, ARestLastsAsLongAsThePlayerPhotographsIt) {
     m_hilda->OnTouchEvent({});
     Pass(2.5f);
-    Play({"tap Btn_Rest", "wait 0.5", "tap Btn_Camera", "wait 0.5", "tap Btn_TakeShot", "until UIScreenShot within 1",
-          "wait 12", "expect WorkerFolk", "expect no UIHeader", "back", "until no WorkerFolk within 1",
-          "until UIHeader within 1", "expect no UIFacilitiesWorkerFocusing"});
+    Play({"tap Btn_Rest", "wait 0.5", "tap Btn_Camera", "wait 12", "expect WorkerFolk", "tap Btn_TakeShot",
+          "until UIScreenShot within 1", "wait 1", "expect WorkerFolk", "back", "until no UIScreenShot within 1",
+          "wait 1", "expect WorkerFolk", "back", "until no WorkerFolk within 1", "until UIHeader within 1",
+          "expect no UIFacilitiesWorkerFocusing"});
 }
 
 TEST_F(WorkerScreensTest, TheirStoryLeadsBackOrToAPicture) {
