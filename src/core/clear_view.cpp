@@ -98,7 +98,7 @@ void Motion::Note(const glm::vec3& place, float seconds) {
     m_velocity = glm::length(way) < Fastest * seconds ? way / seconds : glm::vec3(0);
 }
 
-void ClearView::Update(Camera& camera, const SceneObject* somebody) {
+void ClearView::Update(Camera& camera, const SceneObject* somebody, bool isFlying) {
     constexpr float Seconds = 0.5f;
     const auto figureOf = [](const SceneObject* body) { return body ? Figure::Of(*body) : Figure(); };
     m_figure = figureOf(m_body.Get());
@@ -114,7 +114,8 @@ void ClearView::Update(Camera& camera, const SceneObject* somebody) {
     for (const Ref<const SceneObject>& each : m_company)
         if (each) m_companysFigures.push_back(Figure::Of(*each));
     const float change = Time::Delta() / Seconds;
-    m_strength = std::clamp(m_strength + (m_isSeen ? change : -change), 0.0f, 1.0f);
+    const bool isBehind = m_body && !somebody && isFlying && m_isWide;  // what stood before them
+    m_strength = std::clamp(m_strength + (m_isSeen || isBehind ? change : -change), 0.0f, 1.0f);
     if (m_strength == 0) m_body = nullptr;
     Widen(camera);
     if (!m_body || m_figure.height == 0) return camera.SetClearing({});

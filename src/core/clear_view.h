@@ -48,11 +48,11 @@ private:
     glm::vec3 m_velocity{0};
 };
 
-// Whoever is looked at is seen: what stands before them isn't drawn, and comes back when the camera leaves them.
+// Whoever is looked at is seen: what stands before them isn't drawn, and comes back when the camera has left them.
 class ClearView {
 public:
-    // Once in each frame, with somebody to look at or nobody.
-    void Update(Camera& camera, const SceneObject* somebody);
+    // Once in each frame, with somebody to look at or nobody, and whether the camera is on its way.
+    void Update(Camera& camera, const SceneObject* somebody, bool isFlying);
     // Who stands with them for a picture, and is seen as well: others make way for them, though no house does.
     void SetCompany(std::vector<Ref<const SceneObject>> company) { m_company = std::move(company); }
     // So many metres around them nobody else is seen, wherever they stand.

@@ -219,14 +219,10 @@ void GameCamera3D::OnFocusing(SceneObject* target, float rangeMin, float rangeMa
         FlyBack(quick);
 }
 
-void GameCamera3D::OnParting() {
-    OnFocusing(nullptr, 0, 0);
-    Glide(m_focusPlayDt, Ease::InOutSine);
-}
-
 void GameCamera3D::FlyToTarget(bool topview, bool quick) {
     SetPanAndScaleRatio(Mode::Focus);
     if (m_mode == Mode::Local) SavePose();
+    if (m_mode != Mode::Focus) m_middle.reset();
     if (topview) {
         const glm::vec3 target = m_traceTarget->Position();
         Owner()->SetPosition({target.x, Owner()->Position().y, target.z - 30});
@@ -285,7 +281,7 @@ void GameCamera3D::FlyBack(bool quick) {
     SetPanAndScaleRatio(Mode::Local);
     SharpenTarget();
     CameraManager::Instance().OnMainSceneFilterToggle(true);
-    if (!quick) return Glide(m_focusPlayDt, Ease::OutQuad);
+    if (!quick) return Glide(m_focusPlayDt, Ease::InOutSine);
     m_focusNormalized = 1;
     Arrive();
 }
@@ -307,11 +303,9 @@ void GameCamera3D::OnGliding(const SceneObject& place, float seconds) {
 
 // Back to free flight, around what it sees, which stays in the picture all the way.
 void GameCamera3D::Glide(float seconds, Ease ease) {
-    SceneObject* eye = Owner();
     const Orbit to = Orbit::Of(m_restorePosition, m_restoreRotation);
-    const CameraFlight flight(Orbit::Of(eye->Position(), eye->Rotation()), to);
-    StartFlight(
-        seconds, [this, flight, to] { LookFrom(flight.At(m_focusNormalized, to)); }, [this] { Arrive(); }, ease);
+    const CameraFlight flight(OrbitNow(), to);
+    StartFlight(seconds, [this, flight, to] { Follow(flight, to); }, [this] { Arrive(); }, ease);
     m_disabledMove = true;
 }
 
@@ -403,7 +397,7 @@ void GameCamera3D::OnLateFrame() {
     const bool isThere = m_mode == Mode::Focus && m_traceTarget && m_focusNormalized > 0.5f;
     SceneObject* seen = WhoIsSeen(m_focusTarget.Get(), m_traceTarget.Get());
     if (m_hasOutline && m_traceTarget) Outline(seen);
-    m_clearView.Update(Need<Camera>(), isThere ? seen : nullptr);
+    m_clearView.Update(Need<Camera>(), isThere ? seen : nullptr, m_flight.IsRunning());
     if (m_lock || m_disabledMove) return;
     SceneObject* eye = Owner();
     switch (m_mode) {
@@ -514,16 +508,25 @@ void GameCamera3D::FocusFrom(const glm::vec3& start, bool turns) {
     const glm::vec3 place = target - glm::normalize(way) * m_cameraArmDistance;
     if (m_flight) {
         const Orbit there(place, target);
-        if (!m_way) m_way.emplace(Orbit::Of(eye->Position(), eye->Rotation()), there);
-        return LookFrom(m_way->At(m_focusNormalized, there));
+        if (!m_way) m_way.emplace(OrbitNow(), there);
+        return Follow(*m_way, there);
     }
     eye->SetPosition(place);
     if (turns) eye->SetRotation(LookRotation(target - place));
+    m_middle = target;
 }
 
-void GameCamera3D::LookFrom(const Orbit& orbit) {
-    Owner()->SetPosition(orbit.Eye());
-    Owner()->SetRotation(LookRotation(orbit.middle - orbit.Eye()));
+// Around whom it looks at, even if something stands before them that isn't drawn.
+Orbit GameCamera3D::OrbitNow() const {
+    const glm::vec3 eye = Owner()->Position();
+    return m_mode == Mode::Focus && m_middle ? Orbit(eye, *m_middle) : Orbit::Of(eye, Owner()->Rotation());
+}
+
+void GameCamera3D::Follow(const CameraFlight& way, const Orbit& to) {
+    const Orbit now = way.At(m_focusNormalized, to);
+    Owner()->SetPosition(now.Eye());
+    Owner()->SetRotation(LookRotation(now.middle - now.Eye()));
+    m_middle = now.middle;
 }
 
 void GameCamera3D::TurnAroundPivot() {

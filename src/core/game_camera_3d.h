@@ -37,8 +37,6 @@ public:
     // the whole of which the target is a point. Without a target it flies back to where it was. Quick: at once.
     void OnFocusing(SceneObject* target, float rangeMin, float rangeMax, SceneObject* outlineTarget = nullptr,
                     bool topview = false, bool quick = false);
-    // Flies back as without a target, but sets out slowly: nobody is torn away from whom they look at.
-    void OnParting();
     // Has the flight to the target end on that side of it (a direction from there), not on the one that it comes from.
     void ApproachFrom(const glm::vec3& side) {
         if (m_flight) m_approach = side;
@@ -127,7 +125,8 @@ private:
     void ComeBack(const glm::vec3& from);
     glm::vec3 PlaceToComeBackTo(const glm::vec3& from) const;
     void FocusFrom(const glm::vec3& start, bool turns);
-    void LookFrom(const Orbit& orbit);
+    Orbit OrbitNow() const;
+    void Follow(const CameraFlight& way, const Orbit& to);
     void TurnAroundPivot();
     void LookAlong(const SceneObject& target);
     float PivotShare() const;
@@ -162,6 +161,7 @@ private:
     std::optional<glm::quat> m_viewBeforeGaze;
     std::optional<glm::vec3> m_approach;  // as long as the flight or the turn goes on
     std::optional<CameraFlight> m_way;    // of the flight to a target
+    std::optional<glm::vec3> m_middle;    // of its picture, in focus and on the way
     float m_focusNormalized = 0;          // how far the flight is
     bool m_disabledMove = false;          // on its way back into its bounds, or gliding
     bool m_hasOutline = false;

@@ -158,7 +158,7 @@ Routine LookAtAll(IslandStage* stage, Ref<SceneObject> bed, Ref<SceneObject> lan
         co_await LookAt(newborn, bed, landing, isLeft);
     } while (!*isLeft || FindUnseen());
     UIManager::Instance().Hide<UIFirstLook>();
-    if (!*isLeft) CameraManager::Instance().m_worldCamera->OnParting();
+    if (!*isLeft) CameraManager::Instance().m_worldCamera->OnFocusing(nullptr, 0, 0);
 }
 }  // namespace
 

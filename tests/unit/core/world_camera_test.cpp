@@ -396,6 +396,26 @@ TEST_F(WorldCamera, ClimbsOverNothingOnAFewFreeMetres) {
     }
 }
 
+// It isn't drawn. Turning around it instead of them threw the camera up and had it look down at once.
+TEST_F(WorldCamera, LeavesSomebodySoftlyWhateverStandsBeforeThem) {
+    BuildHouse();  // on the way home
+    SceneObject* target = Target({0, 21, 20});
+    Rig().OnFocusing(target, 6, 6);
+    Rig().ApproachFrom(glm::normalize(glm::vec3(0, 0.2f, 1)));
+    Frames(65);
+    SceneObject* wall = SceneObject::Create("Wall");
+    wall->SetLayer(Layers::Houses);
+    wall->Add<BoxCollider>()->SetSize({4, 8, 0.1f});
+    wall->SetPosition(Place() - glm::vec3(0, 0, 1));
+    Rig().OnFocusing(nullptr, 0, 0);
+    for (int frame = 0; frame < 8; ++frame) {
+        const glm::vec3 before = Place();
+        Frames();
+        EXPECT_LT(glm::distance(Place(), before), 0.3f * static_cast<float>(frame + 1)) << frame;
+        EXPECT_GT(glm::dot(Rig().Owner()->Forward(), glm::normalize(target->Position() - Place())), 0.95f) << frame;
+    }
+}
+
 // Whose inner sides aren't drawn.
 TEST_F(WorldCamera, ComesStraightOutOfAHouseInWhichAShowHasPutIt) {
     BuildHouse();

@@ -387,6 +387,30 @@ TEST_F(AtWork, AWallThatWouldFillThePictureIsntDrawnAtAll) {
     }
 }
 
+TEST_F(AtWork, AWallComesBackOnceTheCameraHasLeftIt) {
+    SceneObject* eye = CameraManager::Instance().m_worldCamera->Owner();
+    eye->SetPosition({500, 20, -30});  // where it returns to
+    const auto [somebody, side] = SomebodyInSight();
+    const glm::vec3 way = eye->Position() - somebody->Position();
+    Wall(Aside(way), 3)->SetPosition(somebody->Position() + way / 2.0f);
+    Pass(0.5f);
+    const Camera& camera = *CameraManager::Instance().m_mainCamera;
+    ASSERT_EQ(camera.ItsClearing().width, 1);
+    CameraManager::Instance().m_worldCamera->OnFocusing(nullptr, 0, 0);
+    const auto isBehind = [&] {
+        const glm::vec3 there = somebody->Position() - camera.Eye();
+        return Physics::Raycast({camera.Eye(), glm::normalize(there)}, glm::length(there), 1 << Layers::Houses);
+    };
+    int frames = 0;
+    for (; isBehind() && frames < 60; ++frames) {
+        EXPECT_GT(camera.ItsClearing().strength, 0.9f) << frames;
+        Frames();
+    }
+    EXPECT_GT(frames, 5);
+    Pass(2);
+    EXPECT_EQ(camera.ItsClearing().strength, 0);
+}
+
 TEST_F(AtWork, AVillageThatTheCameraFliesOverStaysWhole) {
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     SceneObject* somebody = Somebody();
