@@ -23,6 +23,7 @@ void Blowhole::OnCreate() {
         bubble->SetActive(false);
         m_particles.push_back(bubble);
     }
+    m_makingWay.resize(m_particles.size());
     m_blowholePoint = Owner()->Find("BlowHolePoint");
     m_effectTarget = Owner()->Find("UIEffectTarget");
     m_interactionRewardPointTarget = Owner()->Find("InteractionRewardPointTarget");
@@ -77,6 +78,8 @@ void Blowhole::OnUpdate(float dt) {
     if (m_isPlayed && !m_pause) m_animation->Process(dt);
     if (UserData::CurrentBlowHoleInteractionRewardCount != m_currentBlowHoleInteractionRewardCount)
         ShowCharges(UserData::CurrentBlowHoleInteractionRewardCount);
+    for (size_t i = 0; i < m_particles.size(); ++i)
+        if (m_particles[i]->IsActive()) m_makingWay[i].Update(*m_particles[i], dt);
 }
 
 bool Blowhole::SetProp(const DSWhale_Prop& prop, const std::function<void(const ActiveProp&)>& callback) {

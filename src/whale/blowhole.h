@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "core/i_update.h"
+#include "core/making_way.h"
 #include "facilities/facilities_base.h"
 
 class CharacterAnim;
@@ -44,5 +45,6 @@ private:
     Ref<EmotionUI> m_emotionUI;
     Ref<CharacterAnim> m_animation;
     std::vector<Ref<SceneObject>> m_particles;  // a bubble for each charge
+    std::vector<MakingWay> m_makingWay;         // of each, since residents walk through them
     int32_t m_currentBlowHoleInteractionRewardCount = 0;
 };

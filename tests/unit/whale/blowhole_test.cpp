@@ -4,6 +4,7 @@
 #include "core/app_controller.h"
 #include "core/camera_manager.h"
 #include "data/user_prefs.h"
+#include "engine/picture/mesh_renderer.h"
 #include "engine/text_template.h"
 #include "player/blow_hole_interaction_reward_contoller.h"
 #include "player/whale_emotion.h"
@@ -103,6 +104,27 @@ TEST_F(BlowholeTest, EachTapSpendsAChargeButNotRightAfterAReward) {
     for (int i = 0; i < 31; ++i) m_gauge->OnUpdate(1 / 30.0f);
     Tap();
     EXPECT_EQ(UserData::CurrentBlowHoleInteractionRewardCount, 0);
+}
+
+TEST_F(BlowholeTest, ABubbleMakesWayForWhoeverStandsInIt) {
+    UserData::CurrentBlowHoleInteractionRewardCount = 6;
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    const SceneObject& bubble = *m_hole->Owner()->Find("Charge1");
+    SceneObject* somebody = Template::Parse("Somebody ModelRenderer model=Model/Resident", "somebody")->Build();
+    somebody->SetPosition(bubble.Position() - glm::vec3(0, 0.5f, 0));
+    const auto opacity = [&](const char* name) {
+        for (int frame = 0; frame < 90; ++frame) {
+            Frames();
+            m_hole->OnUpdate(1 / 30.0f);
+        }
+        return m_hole->Owner()->Find(name)->GetInChildren<MeshRenderer>(true)->Opacity();
+    };
+    EXPECT_EQ(opacity("Charge1"), 1);
+    camera.OnFocusing(somebody, 4, 4, somebody);
+    EXPECT_EQ(opacity("Charge1"), 0);
+    EXPECT_EQ(opacity("Charge6"), 1);
+    camera.OnFocusing(nullptr, 0, 0);
+    EXPECT_EQ(opacity("Charge1"), 1);
 }
 
 // Whoever taps a resident hides all widgets, also a heart on its way.
