@@ -241,8 +241,7 @@ void GameCamera3D::FlyToTarget(bool topview, bool quick) {
 }
 
 void GameCamera3D::Approach(float seconds) {
-    StartFlight(
-        seconds, {}, [this] { SharpenTarget(); }, Ease::InOutSine);
+    StartFlight(seconds, {}, [this] { SharpenTarget(); }, Ease::InOutSine);
     m_approach = SideOf(m_traceTarget->Position(), Owner()->Position());
 }
 
