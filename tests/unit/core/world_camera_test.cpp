@@ -396,7 +396,7 @@ TEST_F(WorldCamera, ClimbsOverNothingOnAFewFreeMetres) {
     }
 }
 
-// It isn't drawn. Turning around it instead of them threw the camera up and had it look down at once.
+// What stands there isn't drawn. Turning around that threw the camera up, and they were out of the picture at once.
 TEST_F(WorldCamera, LeavesSomebodySoftlyWhateverStandsBeforeThem) {
     BuildHouse();  // on the way home
     SceneObject* target = Target({0, 21, 20});
