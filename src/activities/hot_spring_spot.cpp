@@ -40,7 +40,7 @@ Routine HotSpringSpot::Bathe(Guest guest) {
         guest->Owner()->SetActive(true);
     }
     for (const auto& step : m_divingWay) co_await Stride(guest, step->Position());
-    if (!IsHere(guest)) co_return;
+    if (!IsHere(guest) || m_divingWay.empty()) co_return;
     co_await Turn(guest, m_divingWay.back()->Forward());
     CharacterBehaviorUnit::OnIdle(guest->AI(), CharacterAnimationState::Idle, false);
     m_stay = true;

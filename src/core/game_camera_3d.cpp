@@ -174,7 +174,7 @@ void GameCamera3D::OnPhotographing(bool begins) {
     SetShift(ShiftOf(IsComingBack() ? Mode::Local : m_mode, begins));
 }
 
-bool GameCamera3D::IsPhotographing() const { return !Get<Camera>()->ShowsOutlines(); }
+bool GameCamera3D::IsPhotographing() const { return !Need<Camera>().ShowsOutlines(); }
 
 void GameCamera3D::SetPanAndScaleRatio(Mode mode) {
     const auto set = [this](float pan, float zoom) { m_panScale = pan, m_zoomScale = zoom; };

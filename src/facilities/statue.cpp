@@ -37,7 +37,7 @@ void Statue::OnCreate() {
 
 void Statue::OnStart() {
     const glm::vec3 place = PlaceOnPlot();
-    if (place != glm::vec3(0) && !Stand(Owner()->Parent()->ToWorld() * glm::vec4(place, 1))) Keep();
+    if (place != glm::vec3(0) && !Stand(Ref(Owner()->Parent())->ToWorld() * glm::vec4(place, 1))) Keep();
 }
 
 void Statue::Keep() const {
@@ -82,7 +82,7 @@ bool Statue::HasRoom(const glm::vec3& ground) const {
 // Its own plot is kept for it, though a spoon may lean there.
 bool Statue::Stand(const glm::vec3& place) {
     constexpr float Near = 0.5f;
-    const glm::vec3 home = Owner()->Parent()->Position();
+    const glm::vec3 home = Ref(Owner()->Parent())->Position();
     if (glm::distance(glm::vec2(place.x, place.z), {home.x, home.z}) < Near) {
         Owner()->SetPosition(home);
         return true;

@@ -32,7 +32,7 @@ void UIRewardItemPopup::OnShow() {
     for (const char* name : {"Owned", "Owned_Max", "ExchangeBubble"}) SetActive(name, false);
 
     const auto* letter = RowOf<DSNpc_Replacement>(reward->m_itemID);
-    GetImage("Gauge")->Owner()->Parent()->SetActive(letter);
+    Ref(GetImage("Gauge")->Owner()->Parent())->SetActive(letter);
     const BigInt count =
         letter ? ShowGrowth(*this, *letter, reward->m_previous, reward->m_increase) : reward->m_increase;
     SetText("CountText", GameUtil::CountText(count));

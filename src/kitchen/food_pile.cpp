@@ -63,7 +63,7 @@ void FoodPile::ShowPlaces(RecyclingGrid& shelf) {
     shelf.SetCount(Size());
     const auto rows = static_cast<float>(shelf.RowOf(Size() - 1) + 1);
     const float row = shelf.PlaceOf(shelf.Columns()) - shelf.PlaceOf(0);
-    shelf.Owner()->Parent()->Need<Rect>().SetHeight(std::min(rows, MostRows) * row + Rims);
+    Ref(shelf.Owner()->Parent())->Need<Rect>().SetHeight(std::min(rows, MostRows) * row + Rims);
 }
 
 bool FoodPile::IsOfGrade(int32_t itemID, std::string_view grade) {

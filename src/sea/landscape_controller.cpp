@@ -226,7 +226,7 @@ Routine LandscapeController::OnFeeding() {
     constexpr float EatingSeconds = 2, ContentSeconds = 1, CrumbsSeconds = 5;
     if (!m_whaleModel) co_return;
     m_whaleModel->PlayAnimation(CharacterAnimationState::Event5, true);
-    if (SceneObject* mouth = m_whaleModel->Owner()->Parent()->Find("EffectPoint"))
+    if (SceneObject* mouth = Ref(m_whaleModel->Owner()->Parent())->Find("EffectPoint"))
         ResourceManager::SpawnEffect("Prefab/FX/FX_WH_EAT", mouth->Position(), CrumbsSeconds, mouth);
     if (m_emotionUI) m_emotionUI->SetEmotion(WhaleEmotionState::Good);
     co_await Seconds{EatingSeconds};

@@ -55,7 +55,7 @@ void UITutorialGuidePopup::Select(int index) {
     m_index = std::min(std::max(index, 0), last);
     GetButton("Btn_Next")->Owner()->SetActive(m_index < last);
     GetButton("Btn_Ok")->Owner()->SetActive(m_index >= last);
-    for (int i = 0; i <= last; ++i) m_dots[static_cast<size_t>(i)]->Select(m_index);
+    for (const Ref<UIDotIndicator>& dot : m_dots) dot->Select(m_index);
     if (m_index >= 0) Set(*m_guide[static_cast<size_t>(m_index)]);
 }
 

@@ -48,5 +48,5 @@ bool UISystemMessagePopup::IsTelling() {
 // A guide that goes on meanwhile opens its next words below it.
 void UISystemMessagePopup::OnLateFrame() {
     UIMessagePopup::OnLateFrame();
-    if (Owner()->Parent()->Children().back() != Owner()) Owner()->SetSiblingIndex(-1);
+    Owner()->SetSiblingIndex(-1);
 }

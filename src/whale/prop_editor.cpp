@@ -42,7 +42,7 @@ void PropMoveHandle::HangBeside(const SceneObject& prop) {
     const auto width = static_cast<float>(Device::Size().x);
     const float share = middle / width - 0.5f;
     const bool isLeft = std::abs(share) > Margin ? share > 0 : place.x < 0;
-    const float unit = Owner()->Parent()->WorldScale().x, half = rect.Size().x / 2;
+    const float unit = Ref(Owner()->Parent())->WorldScale().x, half = rect.Size().x / 2;
     const float room = (isLeft ? middle : width - middle) / unit;
     const float way = std::min(reach / unit + Gap + half, room - Gap - half);
     rect.SetAnchoredPosition({isLeft ? -way : way, place.y});

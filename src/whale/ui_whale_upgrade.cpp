@@ -63,7 +63,7 @@ private:
             SpringUp(*shown.Owner(), delay);
             delay += Pause;
         }
-        m_building->Owner()->Parent()->SetActive(delay > UntilThePanelStands);
+        Ref(m_building->Owner()->Parent())->SetActive(delay > UntilThePanelStands);
     }
 
     Ref<OpenedBuilding> m_building;  // the template fills it

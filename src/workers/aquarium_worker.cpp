@@ -42,8 +42,8 @@ void AquariumWorker::PlayAnimation(State state, bool fade) {
 void AquariumWorker::GoHome() {
     Tweens::Kill(this);
     Tweens::Kill(&*m_controller);  // which still turns at the last point
-    m_controller->SetPosition(m_waypoint1[0]);
-    m_controller->SetRotation(Towards(m_waypoint1[1] - m_waypoint1[0]));
+    m_controller->SetPosition(m_waypoint1.at(0));
+    m_controller->SetRotation(Towards(m_waypoint1.at(1) - m_waypoint1[0]));
     FollowWithCollider();
 }
 

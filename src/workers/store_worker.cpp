@@ -29,7 +29,7 @@ void StoreWorker::StopAll() {
 Routine StoreWorker::WalkTo(glm::vec3 point) { co_await OnMove(point, glm::distance(m_controller->Position(), point)); }
 
 Routine StoreWorker::OnUpdate() {
-    m_controller->SetPosition(m_path.front());
+    m_controller->SetPosition(m_path.at(0));
     FollowWithCollider();
     co_await OnAnimation(State::Idle);
     while (true) {
