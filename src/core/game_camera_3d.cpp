@@ -360,6 +360,31 @@ void GameCamera3D::OnFixedCamera(SceneObject* cameraTf) {
     LookAlong(*cameraTf);
 }
 
+Tween GameCamera3D::OnFlyingTo(SceneObject& view, float metresASecond, std::function<void()> onEnd) {
+    constexpr float Shortest = 1, Longest = 5;
+    const SceneObject& eye = *Owner();
+    const glm::vec3 place = view.LocalPosition();
+    const glm::quat rotation = view.LocalRotation();
+    const float way = glm::distance(eye.Position(), view.Position());
+    const Orbit to = Orbit::Of(view.Position(), view.Rotation());
+    const CameraFlight flight(OrbitNow(), to);
+    view.SetPosition(eye.Position());
+    view.SetRotation(eye.Rotation());
+    OnFixedCamera(&view);
+    const auto follow = [flight, to, view = &view](float share) {
+        const Orbit now = flight.At(share, to);
+        view->SetPosition(now.Eye());
+        view->SetRotation(LookRotation(now.middle - now.Eye()));
+    };
+    const auto arrive = [place, rotation, view = &view, onEnd = std::move(onEnd)] {
+        view->SetLocalPosition(place);
+        view->SetLocalRotation(rotation);
+        if (onEnd) onEnd();
+    };
+    return Tweens::Value(0, 1, std::clamp(way / metresASecond, Shortest, Longest), follow,
+                         {.ease = Ease::InOutSine, .of = &view, .onEnd = arrive});
+}
+
 void GameCamera3D::OnAutopilot(SceneObject* target, float armDistance, float duration) {
     m_traceTarget = target;
     if (!target) {

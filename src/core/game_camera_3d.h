@@ -65,6 +65,8 @@ public:
     // Stands there and looks at something, or along with the view point, which may go on moving.
     void OnFixedCamera(SceneObject* cameraTf, SceneObject* lookAt);
     void OnFixedCamera(SceneObject* cameraTf);
+    // Flies to a view point, which comes from where the camera is to its own place, and goes on along with it.
+    Tween OnFlyingTo(SceneObject& view, float metresASecond, std::function<void()> onEnd = {});
     void OnAutopilot(SceneObject* target, float armDistance, float duration);
     // Glides to a place of the free flight, which goes on there. A touch hurries it.
     void OnGliding(const SceneObject& place, float seconds);

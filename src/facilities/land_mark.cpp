@@ -70,23 +70,15 @@ SceneObject* LandMark::ViewOf(const std::string& layerID) const {
     return own ? own : Owner()->Find("ViewPoint");
 }
 
-float LandMark::FlyTo(SceneObject& view) {
-    constexpr float Speed = 10, ShortestFlight = 1, LongestFlight = 5;
+Tween LandMark::FlyTo(SceneObject& view) {
+    constexpr float Speed = 10;
     constexpr float AboveItsNews = 0.2f;  // a share of the picture
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
-    const SceneObject& eye = *camera.Owner();
-    const float seconds =
-        std::clamp(glm::distance(eye.Position(), view.Position()) / Speed, ShortestFlight, LongestFlight);
     m_view = &view;
     m_place = view.LocalPosition();
-    const glm::quat rotation = view.LocalRotation();
-    view.SetPosition(eye.Position());
-    view.SetRotation(eye.Rotation());
-    camera.OnFixedCamera(&view);
+    const Tween flight = camera.OnFlyingTo(view, Speed);
     camera.SetShift(AboveItsNews);
-    Tweens::Move(&view, m_place, seconds, {.ease = Ease::InOutSine});
-    Tweens::Turn(&view, rotation, seconds, {.ease = Ease::InOutSine});
-    return seconds;
+    return flight;
 }
 
 float LandMark::Begin(std::string_view clip) {
@@ -123,7 +115,7 @@ Routine LandMark::OnExpansion(std::string layerID) {
     if (SceneObject* view = ViewOf(layerID); view && has(Before)) {
         m_animation->Sample(Before, 0);
         co_await NextFixedStep{};
-        co_await Seconds{FlyTo(*view)};
+        co_await FlyTo(*view);
         co_await Seconds{seconds = Begin(Before)};
         if (has(rise)) co_await Seconds{Begin(rise)};
     }

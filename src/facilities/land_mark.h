@@ -48,8 +48,8 @@ public:
 
 private:
     SceneObject* ViewOf(const std::string& layerID) const;
-    float FlyTo(SceneObject& view);      // answers its seconds,
-    float Begin(std::string_view clip);  // and so does this
+    Tween FlyTo(SceneObject& view);
+    float Begin(std::string_view clip);  // answers its seconds
     Routine HoldNews();
     Routine ThrowConfetti();
     void End();

@@ -4,7 +4,6 @@
 #include "core/island.h"
 #include "core/outline_effect.h"
 #include "engine/scene_object.h"
-#include "engine/tween.h"
 #include "facilities/statue.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -13,20 +12,11 @@ REGISTER_SCREEN(UIStatueController);
 
 void UIStatueController::Open(Statue& statue) {
     if (Island::IsCameraTaken()) return;
-    constexpr float Speed = 50, ShortestFlight = 1, LongestFlight = 5;
-    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
-    SceneObject* view = &*Ref(statue.Owner()->Find("ViewPoint"));
-    const glm::vec3 place = view->LocalPosition();
-    const glm::quat rotation = view->LocalRotation();
-    const float seconds =
-        std::clamp(glm::distance(camera.Owner()->Position(), view->Position()) / Speed, ShortestFlight, LongestFlight);
-    view->SetPosition(camera.Owner()->Position());
-    view->SetRotation(camera.Owner()->Rotation());
-    camera.OnFixedCamera(view);
+    constexpr float Speed = 50;
     UIManager& screens = UIManager::Instance();
     screens.SetScreenLock();
-    Tweens::Move(view, place, seconds, {.onEnd = [] { UIManager::Instance().SetScreenUnlock(); }});
-    Tweens::Turn(view, rotation, seconds);
+    CameraManager::Instance().m_worldCamera->OnFlyingTo(*Ref(statue.Owner()->Find("ViewPoint")), Speed,
+                                                        [] { UIManager::Instance().SetScreenUnlock(); });
     const Ref island = Island::Instance();
     island->SetSurroundings(false);
     screens.Hide<class UICamera>();

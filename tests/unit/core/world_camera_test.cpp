@@ -48,6 +48,13 @@ protected:
         target->SetPosition(place);
         return target;
     }
+    static SceneObject* BuildVillage() {
+        SceneObject* village = SceneObject::Create("Village");
+        village->SetLayer(Layers::Ground);
+        village->Add<BoxCollider>()->SetSize({40, 1, 40});
+        village->SetPosition({0, 20, 0});
+        return village;
+    }
     // 12 metres wide and 13 high.
     static void BuildHouse() {
         SceneObject* house =
@@ -121,10 +128,7 @@ TEST_F(WorldCamera, LooksTheFlatterTheNearerItFlies) {
 // The way home from a place that looks elsewhere leads around the village, and not out over the sea, and so does the
 // way back from who was looked at.
 TEST_F(WorldCamera, KeepsInThePictureWhatItGlidesAround) {
-    SceneObject* village = SceneObject::Create("Village");
-    village->SetLayer(Layers::Ground);
-    village->Add<BoxCollider>()->SetSize({40, 1, 40});
-    village->SetPosition({0, 20, 0});
+    const SceneObject* village = BuildVillage();
     SceneObject* home = Target({0, 60, 80});
     home->LookAt({0, 20, 0});
     for (const glm::vec3& start : {glm::vec3(0, 30, -15), glm::vec3(18, 30, -3), glm::vec3(-3, 28, 15)}) {
@@ -153,6 +157,28 @@ TEST_F(WorldCamera, KeepsInThePictureWhatItGlidesAround) {
         EXPECT_EQ(Place(), home->Position());
         EXPECT_TRUE(Rig().IsFlyingFreely());
     }
+}
+
+// From a lane to where a show looks at all of it. Turning on the way for itself, it showed seconds of empty sea.
+TEST_F(WorldCamera, KeepsTheVillageInThePictureOnItsWayToAViewPoint) {
+    BuildVillage();
+    SceneObject* view = Target({-47, 79, 133});
+    view->LookAt({0, 20, 0});
+    const glm::vec3 place = view->Position();
+    const glm::quat rotation = view->Rotation();
+    Start({0, 30, -15});
+    Rig().Owner()->LookAt({0, 20, 0});
+    bool isThere = false;
+    const Tween flight = Rig().OnFlyingTo(*view, 100, [&] { isThere = true; });
+    EXPECT_EQ(Place(), glm::vec3(0, 30, -15));
+    for (int frame = 0; flight.IsRunning() && frame < 90; ++frame) {
+        Frames();
+        const Ray ahead{Place(), Rig().Owner()->Forward()};
+        EXPECT_TRUE(Physics::Raycast(ahead, Physics::Unlimited, 1 << Layers::Ground)) << frame;
+    }
+    EXPECT_TRUE(isThere);
+    EXPECT_EQ(view->Position(), place);
+    EXPECT_EQ(view->Rotation(), rotation);
 }
 
 TEST_F(WorldCamera, GlidesToAPlaceAndHurriesWhenTouched) {
