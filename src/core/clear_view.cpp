@@ -131,22 +131,27 @@ void ClearView::Update(Camera& camera, const SceneObject* somebody, bool isFlyin
                         .width = m_width});
 }
 
-// All the way or not at all, or the edge would stay in the picture. A wall that leaves them free may fill half of it.
+// All the way or not at all, or the edge would stay in the picture. A wall that leaves them free may fill half of it. A
+// post or a trunk is little of the picture, but goes as well if it stays right before them.
 void ClearView::Widen(const Camera& camera) {
     constexpr float Much = 0.22f, Little = 0.12f, Free = 0.45f, Around = 0.5f, Seconds = 0.3f;
-    constexpr float Farthest = 12;  // from there on it is a village that one flies over
-    constexpr int Knees = 3;        // places: as many are behind what somebody works at
+    constexpr float Passing = 0.8f;  // seconds: whoever walks has left a post behind
+    constexpr float Farthest = 12;   // from there on it is a village that one flies over
+    constexpr int Knees = 3;         // places: as many are behind what somebody works at
     const auto isCovered = [&](const glm::vec3& place) {
         const glm::vec3 way = place - m_eye;
         return DistanceOfWall({m_eye, glm::normalize(way)}, glm::length(way)).has_value();
     };
     float wall = 0;
-    if (m_body && glm::distance(m_eye, m_figure.feet) < Farthest) wall = WallBefore(camera, m_figure.feet);
-    if (wall > 0) {
+    bool isCutInTwo = false;
+    if (m_body && glm::distance(m_eye, m_figure.feet) < Farthest) {
         const auto places = PlacesOn(m_eye, m_figure.feet, m_figure.height, Around);
-        if (std::ranges::count_if(places, isCovered) <= Knees) wall *= Free;
+        isCutInTwo = isCovered(places[1]) && isCovered(places[2]);  // the middle of their body and of their face
+        wall = WallBefore(camera, m_figure.feet);
+        if (wall > 0 && std::ranges::count_if(places, isCovered) <= Knees) wall *= Free;
     }
-    m_isWide = wall > (m_isWide ? Little : Much);
+    m_cutSeconds = std::clamp(m_cutSeconds + (isCutInTwo ? Time::Delta() : -Time::Delta()), 0.0f, 2 * Passing);
+    m_isWide = wall > (m_isWide ? Little : Much) || m_cutSeconds > Passing;
     const float change = Time::Delta() / Seconds;
     m_width = std::clamp(m_width + (m_isWide ? change : -change), 0.0f, 1.0f);
 }

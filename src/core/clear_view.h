@@ -79,5 +79,6 @@ private:
     Motion m_eyesMotion, m_bodysMotion;
     bool m_isSeen = false;
     bool m_isWide = false;
+    float m_cutSeconds = 0;  // for which a post has stood before them
     float m_strength = 0, m_width = 0;
 };

@@ -387,6 +387,21 @@ TEST_F(AtWork, AWallThatWouldFillThePictureIsntDrawnAtAll) {
     }
 }
 
+TEST_F(AtWork, APostIsLeftOutOnlyWhileItStaysBeforeSomebody) {
+    const auto [somebody, side] = SomebodyInSight();
+    const glm::vec3 way = CameraManager::Instance().m_worldCamera->Owner()->Position() - somebody->Position();
+    const auto isLeftOut = [] { return CameraManager::Instance().m_mainCamera->ItsClearing().width == 1; };
+    SceneObject* post = Wall(Aside(way), 0.1f);
+    post->SetPosition(somebody->Position() + way / 2.0f);
+    Pass(0.7f);
+    EXPECT_FALSE(isLeftOut()) << "they may only be passing it";
+    Pass(0.6f);
+    EXPECT_TRUE(isLeftOut());
+    post->SetPosition(post->Position() + Aside(way));
+    Pass(2);
+    EXPECT_FALSE(isLeftOut());
+}
+
 TEST_F(AtWork, AWallComesBackOnceTheCameraHasLeftIt) {
     SceneObject* eye = CameraManager::Instance().m_worldCamera->Owner();
     eye->SetPosition({500, 20, -30});  // where it returns to
