@@ -71,6 +71,22 @@ bool Camera::Clearing::Touches(const glm::vec3& eye, const glm::vec3& middle, fl
     return width > 0 || glm::distance(ball, way * share) < radius + HalfSize();
 }
 
+// The shaders reckon the same for each point.
+bool Camera::LeavesOut(const SceneObject& thing, const glm::vec3& place) const {
+    const Clearing& its = m_clearing;
+    if (its.strength <= 0 || its.LeavesWhole(thing)) return false;
+    const Lens lens = ItsLens();
+    const glm::vec3 middle = lens.ToScreen(its.Middle()), seen = lens.ToScreen(place);
+    const float half = lens.size.y / 2, point = middle.z / (lens.projection[1][1] * half);
+    const glm::vec2 way = glm::vec2(seen - middle) * point;
+    const float aside = glm::length(way);
+    if (middle.z <= its.depth || seen.z > middle.z - its.depth - 0.7f * its.width * aside) return false;
+    const float edge = aside / glm::mix(its.HalfSize(), 1.6f * half * point, its.width);
+    const float above = glm::mix(12 * (way.y + its.height / 2), 40 * (place.y - its.floor) - 5, its.width);
+    const glm::vec2 open = glm::clamp(glm::vec2(2.5f - 2.5f * edge * edge, above), 0.0f, 1.0f);
+    return open.x * open.y * its.strength > 0.5f;
+}
+
 Camera::Lens Camera::ItsLens() const { return {Owner()->Position(), ToEye(), Projection(), PictureSize()}; }
 
 glm::vec3 Camera::Lens::ToScreen(const glm::vec3& point) const {

@@ -91,6 +91,8 @@ public:
     };
     const Clearing& ItsClearing() const { return m_clearing; }
     void SetClearing(const Clearing& clearing) { m_clearing = clearing; }
+    // Whether it has a thing not drawn in that place.
+    bool LeavesOut(const SceneObject& thing, const glm::vec3& place) const;
 
     void OnEnable() override;
     void OnDisable() override;

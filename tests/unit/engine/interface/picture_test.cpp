@@ -404,11 +404,14 @@ TEST_F(PictureOnScreenTest, NothingHidesWhomTheCameraKeepsTheViewOf) {
     };
     card(2, 0, 255);
     SceneObject* wall = card(2, -3, 90);
-    // Whether somebody is seen there, and not the wall.
+    // Whether somebody is seen there, and not the wall, which a finger then has to pass.
     const auto sees = [&](const glm::vec3& place) {
         const glm::ivec2 at = camera->WorldToScreen(place);
         const Pixels seen = Device::Capture();
-        return seen.At(at.x, seen.size.y - 1 - at.y).g > 150;
+        const bool isSeen = seen.At(at.x, seen.size.y - 1 - at.y).g > 150;
+        const float share = (wall->Position().z - eye->Position().z) / (place.z - eye->Position().z);
+        EXPECT_EQ(camera->LeavesOut(*wall, glm::mix(eye->Position(), place, share)), isSeen);
+        return isSeen;
     };
     constexpr glm::vec3 Belly{0, 0.5f, 0}, Aside{1.2f, 0.5f, 0}, Ground{0, -0.5f, 0};
     for (const int frames : {1, 30}) {  // also when all stands still
