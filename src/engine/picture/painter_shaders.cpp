@@ -607,6 +607,7 @@ void main() {
 const std::string s_smoothing = R"(
 vec4 Smoothed(sampler2D picture, ivec2 at) {
     const vec4 eye = vec4(0.3, 0.6, 0.1, 0.0);
+    at = clamp(at, ivec2(1), textureSize(picture, 0) - 2);  // beyond the picture it is dark
     vec4 nw = texelFetch(picture, at + ivec2(-1, 1), 0), ne = texelFetch(picture, at + ivec2(1, 1), 0);
     vec4 sw = texelFetch(picture, at + ivec2(-1, -1), 0), se = texelFetch(picture, at + ivec2(1, -1), 0);
     vec4 sides = texelFetch(picture, at + ivec2(-1, 0), 0) + texelFetch(picture, at + ivec2(1, 0), 0);

@@ -386,7 +386,7 @@ TEST_F(PictureOnScreenTest, AWorldDrawnInFewerPixelsKeepsItsColours) {
     Frame();
     Picture::Draw();
     Picture::SetRenderScale(1);
-    for (int at = 10; at < 2 * Side - 10; at += 9) {
+    for (int at = 0; at < 2 * Side; at += 9) {
         glm::u8vec4 seen{0};
         glReadPixels(at, at, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &seen);
         ASSERT_EQ(glm::u8vec3(seen), glm::u8vec3(255, 128, 0)) << at;
