@@ -25,6 +25,12 @@ constexpr float LookSeconds = 9;         // from the leap on
 constexpr float LongerSeconds = 3;       // at least, after a touch
 constexpr float StirSeconds = 2;         // from one time to the next
 
+// How the player watches. Whoever taps before there is anything to see has meant the last screen, or can't wait.
+struct Visit {
+    bool hasBegun = false;
+    bool isLeft = false;
+};
+
 // Somebody on the island whom the player has yet to see.
 ChildModel* FindUnseen() {
     for (const ChildData& child : UserData::UserChildren->GetAll())
@@ -117,8 +123,7 @@ void FacePlayer(SceneObject& child) {
 }
 
 // Until the player has seen enough of them.
-Routine LookAt(Ref<ChildModel> child, Ref<SceneObject> bed, Ref<SceneObject> landing,
-               std::shared_ptr<const bool> isLeft) {
+Routine LookAt(Ref<ChildModel> child, Ref<SceneObject> bed, Ref<SceneObject> landing, std::shared_ptr<Visit> visit) {
     SceneObject* body = child->Owner();
     MakeRoomAt(landing->Position());
     body->SetPosition(landing->Position());
@@ -126,11 +131,12 @@ Routine LookAt(Ref<ChildModel> child, Ref<SceneObject> bed, Ref<SceneObject> lan
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     ComeCloser(camera, *body, *landing);
     UIFirstLook::Stir(*bed);
-    co_await Until([=, leap = Time::Now() + ApproachSeconds] { return *isLeft || Time::Now() >= leap; });
+    co_await Until([=, leap = Time::Now() + ApproachSeconds] { return visit->isLeft || Time::Now() >= leap; });
     if (!child) co_return;
+    visit->hasBegun = true;
     child->SetUnseen(false);
     child->StartRoutine(BeginToLive(child, bed->Position()));
-    for (double end = Time::Now() + LookSeconds; child && !*isLeft && Time::Now() < end; co_await NextFrame{}) {
+    for (double end = Time::Now() + LookSeconds; child && !visit->isLeft && Time::Now() < end; co_await NextFrame{}) {
         if (!Input::Touches().empty())
             end = std::max(end, Time::Now() + LongerSeconds);
         else if (!camera.IsOnItsWay())
@@ -142,23 +148,27 @@ Routine LookAt(Ref<ChildModel> child, Ref<SceneObject> bed, Ref<SceneObject> lan
 // One after the other, until the player has left.
 Routine LookAtAll(IslandStage* stage, Ref<SceneObject> bed, Ref<SceneObject> landing,
                   std::function<bool()> isAnyToCome) {
-    const auto isLeft = std::make_shared<bool>(false);
-    UIManager::Instance().ShowUI<UIFirstLook>({.m_onLeave = [isLeft] { *isLeft = true; }});
+    const auto visit = std::make_shared<Visit>();
+    UIManager::Instance().ShowUI<UIFirstLook>({
+        .m_onTap = [visit] { visit->isLeft |= visit->hasBegun; },
+        .m_onLeave = [visit] { visit->isLeft = true; },
+    });
     do {
         double stirs = Time::Now() + StirSeconds;
-        for (; !*isLeft && !FindUnseen() && isAnyToCome(); co_await NextFrame{}) {
+        for (; !visit->isLeft && !FindUnseen() && isAnyToCome(); co_await NextFrame{}) {
             if (Time::Now() < stirs) continue;
+            visit->hasBegun = true;  // and may take long
             UIFirstLook::Stir(*bed);
             stirs += StirSeconds;
         }
         const Ref newborn = FindUnseen();
         if (!newborn) break;
-        *isLeft = false;
+        *visit = {};
         stage->Show(*newborn);
-        co_await LookAt(newborn, bed, landing, isLeft);
-    } while (!*isLeft || FindUnseen());
+        co_await LookAt(newborn, bed, landing, visit);
+    } while (!visit->isLeft || FindUnseen());
     UIManager::Instance().Hide<UIFirstLook>();
-    if (!*isLeft) CameraManager::Instance().m_worldCamera->OnFocusing(nullptr, 0, 0);
+    if (!visit->isLeft) CameraManager::Instance().m_worldCamera->OnFocusing(nullptr, 0, 0);
 }
 }  // namespace
 
@@ -179,15 +189,16 @@ Routine UIFirstLook::AtNewborns(IslandStage* stage, Ref<SceneObject> bed, Ref<Sc
 
 void UIFirstLook::OnCreate() {
     UIBase::OnCreate();
-    AddClickListener<&UIFirstLook::OnLeave>("Btn_Touch");
+    AddClickListener<&UIFirstLook::OnTap>("Btn_Touch");
 }
 
-void UIFirstLook::OnLeave() {
+void UIFirstLook::OnTap() {
     const auto opened = GetArgument<UIArgument>();
-    if (opened && opened->m_onLeave) opened->m_onLeave();
+    if (opened && opened->m_onTap) opened->m_onTap();
 }
 
 bool UIFirstLook::AndroidFunc_GoBack() {
-    OnLeave();
+    const auto opened = GetArgument<UIArgument>();
+    if (opened && opened->m_onLeave) opened->m_onLeave();
     return true;
 }

@@ -13,6 +13,7 @@ class IslandStage;
 class UIFirstLook : public UIBase, public Afloat {
 public:
     struct UIArgument : Argument {
+        std::function<void()> m_onTap;
         std::function<void()> m_onLeave;
     };
 
@@ -27,5 +28,5 @@ public:
     bool AndroidFunc_GoBack() override;
 
 private:
-    void OnLeave();
+    void OnTap();
 };

@@ -242,6 +242,15 @@ TEST_F(HatcheryTest, ThePlayerStaysUntilEverybodyHasLanded) {
     EXPECT_TRUE(Screens().IsShowUI("UIBasicNotification"));
 }
 
+TEST_F(HatcheryTest, ATapBeforeTheChildLeapsDoesntLeaveIt) {
+    Begin();
+    GiveName();
+    LetItCome("pim");
+    Play({"wait 0.6", "tap 540 960", "wait 2"});
+    EXPECT_TRUE(CameraManager::Instance().m_worldCamera->IsTaken());
+    Play({"tap 540 960", "until UIHeader within 3"});
+}
+
 TEST_F(HatcheryTest, WhoeverGoesHomeBeforeTheChildIsThereGetsTheirMessages) {
     Begin();
     GiveName();
