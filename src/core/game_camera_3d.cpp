@@ -60,6 +60,11 @@ glm::quat LookRotation(const glm::vec3& direction) {
     return glm::quatLookAtLH(glm::normalize(direction), isSteep ? Forward : Up);
 }
 
+void LookFrom(SceneObject& eye, const Orbit& orbit) {
+    eye.SetPosition(orbit.Eye());
+    eye.SetRotation(LookRotation(orbit.middle - orbit.Eye()));
+}
+
 float Heading(const glm::vec3& way) { return std::atan2(way.x, way.z); }
 
 // Level from side to side, and so far down.
@@ -371,11 +376,7 @@ Tween GameCamera3D::OnFlyingTo(SceneObject& view, float metresASecond, std::func
     view.SetPosition(eye.Position());
     view.SetRotation(eye.Rotation());
     OnFixedCamera(&view);
-    const auto follow = [flight, to, view = &view](float share) {
-        const Orbit now = flight.At(share, to);
-        view->SetPosition(now.Eye());
-        view->SetRotation(LookRotation(now.middle - now.Eye()));
-    };
+    const auto follow = [flight, to, view = &view](float share) { LookFrom(*view, flight.At(share, to)); };
     const auto arrive = [place, rotation, view = &view, onEnd = std::move(onEnd)] {
         view->SetLocalPosition(place);
         view->SetLocalRotation(rotation);
@@ -548,8 +549,7 @@ Orbit GameCamera3D::OrbitNow() const {
 
 void GameCamera3D::Follow(const CameraFlight& way, const Orbit& to) {
     const Orbit now = way.At(m_focusNormalized, to);
-    Owner()->SetPosition(now.Eye());
-    Owner()->SetRotation(LookRotation(now.middle - now.Eye()));
+    LookFrom(*Owner(), now);
     m_middle = now.middle;
 }
 
