@@ -42,13 +42,15 @@ function(precompiled_headers name more)
     target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/cmake)
     target_precompile_headers(${name} PRIVATE ${headers})
 
-    set(sum ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx.pch.sum)
+    # Paths lead from the folder of the build, as the shell would take some names of this one for orders.
+    set(compiled CMakeFiles/${name}.dir/cmake_pch.hxx.pch)
+    cmake_path(RELATIVE_PATH CMAKE_SOURCE_DIR BASE_DIRECTORY ${CMAKE_CURRENT_BINARY_DIR} OUTPUT_VARIABLE top)
     list(TRANSFORM headers PREPEND "-include;")
     string(REGEX REPLACE "[<>]" "" headers "${headers}")
-    add_custom_command(OUTPUT ${sum} DEPFILE ${sum}.d
-        COMMAND ${CMAKE_CXX_COMPILER} -std=c++20 -I${CMAKE_SOURCE_DIR}/src -I${CMAKE_SOURCE_DIR}/cmake ${headers}
-                -E -P -MD -MF ${sum}.d -MT ${sum} ${source} | sha256sum > ${sum})
-    add_custom_target(${name}_sum DEPENDS ${sum})
+    add_custom_command(OUTPUT ${compiled}.sum DEPENDS ${CMAKE_CURRENT_BINARY_DIR}/${compiled}
+        COMMAND ${CMAKE_CXX_COMPILER} -std=c++20 -I${top}/src -I${top}/cmake ${headers} -E -P -x c++ /dev/null
+                | sha256sum > ${compiled}.sum)
+    add_custom_target(${name}_sum DEPENDS ${compiled}.sum)
 endfunction()
 
 function(use_headers name headers)

@@ -21,8 +21,9 @@ endif()
 # What is compiled in one checkout serves all others on this machine: paths are relative, and the precompiled header is
 # known by the sum of what went into it (see Rooms.cmake) instead of by its bytes.
 add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
-# The shell that starts the compiler sets what it and the cache want: a program that did it would cost more than it saves.
-set(CMAKE_CXX_COMPILER_LAUNCHER GLIBC_TUNABLES=glibc.malloc.hugetlb=1)  # large pages: a fifth less time
+# What the compiler and the cache want to be told. env says it, since the shell takes a quoted word for a command, and the
+# name of this folder may need quotes.
+set(CMAKE_CXX_COMPILER_LAUNCHER env GLIBC_TUNABLES=glibc.malloc.hugetlb=1)  # large pages: a fifth less time
 find_program(CCACHE ccache)
 if(CCACHE)
     list(APPEND CMAKE_CXX_COMPILER_LAUNCHER
@@ -31,4 +32,11 @@ if(CCACHE)
     add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
     # Said in this way, ccache understands it.
     set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -include-pch <PCH_FILE>)
+endif()
+
+# Ninja can't read the paths of included files with one of these letters in them: there they lead from the build's folder.
+if(CMAKE_SOURCE_DIR MATCHES "[&']")
+    string(REPLACE " " "\\\\ " folder ${CMAKE_SOURCE_DIR})
+    file(WRITE ${CMAKE_BINARY_DIR}/included.sed "s|${folder}/|../../|g\n")
+    list(APPEND CMAKE_CXX_COMPILE_OBJECT "sed -i -f included.sed $DEP_FILE")
 endif()
