@@ -42,7 +42,9 @@ void SpoilFile(const fs::path& home) {
 }  // namespace
 
 PlayDriver::PlayDriver(const LaunchOptions& options, const MakeServer& makeServer) : m_options(options) {
-    setenv("TZ", "UTC0", 1);  // a day is the same everywhere, for server and game, too
+    // Every play begins on the same device, wherever it runs; its server and its game take this over.
+    setenv("TZ", "UTC0", 1);
+    setenv("LC_ALL", "C.UTF-8", 1);  // English, and there on every machine
     Random::Seed(m_options.seed.value_or(PlaySeed));
     if (m_options.home.empty()) m_options.home = m_ownHome = MakeFolder();
     if (makeServer) m_server = makeServer(m_options.home);
@@ -166,6 +168,10 @@ PlayResult PlayDriver::Do(const std::string& line, const std::vector<Word>& word
     if (what == "expect" && words.size() > 1 && words[1].text == "within") return ExpectTime(words);
     if (what == "scene" && words.size() == 2 && !m_game) {
         m_options.scene = words[1].text;
+        return {};
+    }
+    if (what == "language" && words.size() == 2 && !m_game) {
+        setenv("LC_ALL", words[1].text.c_str(), 1);
         return {};
     }
     if (what == "survive") return Survive(words);
