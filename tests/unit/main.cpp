@@ -62,6 +62,7 @@ class FreshStart : public testing::EmptyTestEventListener {
         // Another name each time: preferences are read anew only for another folder.
         std::filesystem::remove_all(Files::Home());
         Files::SetHome(m_homes / std::to_string(++m_count));
+        setenv("LC_ALL", "C.UTF-8", 1);  // the device speaks English, whatever the machine does
         if (Localization::LanguageType() != Language::KOR) Localization::SetLanguageType(Language::KOR);
         Fonts::SetLanguage("en");
     }
