@@ -21,7 +21,9 @@ IslandStage::IslandStage(const Setting& setting) : m_island(&Island::Here()), m_
     GameNotificationManager::Instance().Pause(NotificationType::Basic, std::numeric_limits<float>::infinity());
     m_island->SetSurroundings(false);
     if (setting.isEmpty) CharacterManager::Instance().IsShow = false;
-    if (setting.view) Eye().OnFixedCamera(setting.view);
+    if (!setting.view) return;
+    Eye().OnFixedCamera(setting.view);
+    Eye().SetHero(setting.hero);
 }
 
 IslandStage::~IslandStage() {

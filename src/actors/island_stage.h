@@ -19,9 +19,10 @@ class SceneObject;
 class IslandStage {
 public:
     struct Setting {
-        SceneObject* view = nullptr;  // none: the show finds one itself
-        bool isEmpty = false;         // nobody stands before the lens
-        bool fliesHome = false;       // the camera, from a show that doesn't get to its end; else it is there at once
+        SceneObject* view = nullptr;        // none: the show finds one itself
+        const SceneObject* hero = nullptr;  // whom one sees there, whatever stands before them
+        bool isEmpty = false;               // nobody stands before the lens
+        bool fliesHome = false;  // the camera, from a show that doesn't get to its end; else it is there at once
     };
     explicit IslandStage(const Setting& setting);
     ~IslandStage();

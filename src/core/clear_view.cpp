@@ -98,33 +98,35 @@ void Motion::Note(const glm::vec3& place, float seconds) {
     m_velocity = glm::length(way) < Fastest * seconds ? way / seconds : glm::vec3(0);
 }
 
-void ClearView::Update(Camera& camera, const SceneObject* somebody, bool isFlying) {
+void ClearView::Update(Camera& camera, const SceneObject* somebody, Eye eye) {
     constexpr float Seconds = 0.5f;
     const auto figureOf = [](const SceneObject* body) { return body ? Figure::Of(*body) : Figure(); };
-    m_figure = figureOf(m_body.Get());
-    if (m_figure.height == 0) {  // whoever has their place is seen at once
-        m_body = somebody;
-        m_figure = figureOf(somebody);
+    Figure figure = figureOf(m_body.Get());
+    if (figure.height == 0) {  // whoever has their place is seen at once
+        figure = figureOf(somebody);
+        if (figure.height > 0) m_body = somebody;
     }
+    if (figure.height > 0) m_figure = figure;  // where somebody has vanished, the wall comes back as softly
     m_eye = camera.Eye();
     m_eyesMotion.Note(m_eye, Time::Delta());
     if (m_body) m_bodysMotion.Note(m_body->Position(), Time::Delta());
-    m_isSeen = somebody && somebody == m_body.Get() && m_figure.height > 0;
+    m_isSeen = somebody && somebody == m_body.Get() && figure.height > 0;
     m_companysFigures.clear();
     for (const Ref<const SceneObject>& each : m_company)
         if (each) m_companysFigures.push_back(Figure::Of(*each));
-    const float change = Time::Delta() / Seconds;
-    const bool isBehind = m_body && !somebody && isFlying && m_isWide;  // what stood before them
+    const float change = eye == Eye::Jumps ? 1 : Time::Delta() / Seconds;
+    const bool isBehind = !somebody && eye == Eye::Flies && m_isWide;  // what stood before them
     m_strength = std::clamp(m_strength + (m_isSeen || isBehind ? change : -change), 0.0f, 1.0f);
-    if (m_strength == 0) m_body = nullptr;
-    Widen(camera);
-    if (!m_body || m_figure.height == 0) return camera.SetClearing({});
+    if (m_strength == 0) m_body = nullptr, m_figure = {};
+    Widen(camera, eye);
+    if (m_figure.height == 0) return camera.SetClearing({});
     // The sea would show through a hole in the ground. Others who are still in the picture keep them company; half of
     // somebody would be a strange sight.
+    const float ground = m_body ? m_body->Position().y : m_figure.feet.y;
     camera.SetClearing({.of = m_body.Get(),
                         .feet = m_figure.feet,
                         .height = m_figure.height,
-                        .floor = std::min(m_figure.feet.y, m_body->Position().y),  // also while they jump
+                        .floor = std::min(m_figure.feet.y, ground),  // also while they jump
                         .depth = Depth * m_figure.height,
                         .whole = 1 << Layers::Inhabitants | 1 << Layers::Ground,
                         .strength = m_strength,
@@ -133,7 +135,7 @@ void ClearView::Update(Camera& camera, const SceneObject* somebody, bool isFlyin
 
 // All the way or not at all, or the edge would stay in the picture. A wall that leaves them free may fill half of it. A
 // post or a trunk is little of the picture, but goes as well if it stays right before them.
-void ClearView::Widen(const Camera& camera) {
+void ClearView::Widen(const Camera& camera, Eye eye) {
     constexpr float Much = 0.22f, Little = 0.12f, Free = 0.45f, Around = 0.5f, Seconds = 0.3f;
     constexpr float Passing = 0.8f;  // seconds: whoever walks has left a post behind
     constexpr float Farthest = 12;   // from there on it is a village that one flies over
@@ -142,17 +144,19 @@ void ClearView::Widen(const Camera& camera) {
         const glm::vec3 way = place - m_eye;
         return DistanceOfWall({m_eye, glm::normalize(way)}, glm::length(way)).has_value();
     };
+    const bool isShow = eye == Eye::Stands || eye == Eye::Jumps;
     float wall = 0;
     bool isCutInTwo = false;
-    if (m_body && glm::distance(m_eye, m_figure.feet) < Farthest) {
+    if (m_figure.height > 0 && (isShow || glm::distance(m_eye, m_figure.feet) < Farthest)) {
         const auto places = PlacesOn(m_eye, m_figure.feet, m_figure.height, Around);
         isCutInTwo = isCovered(places[1]) && isCovered(places[2]);  // the middle of their body and of their face
         wall = WallBefore(camera, m_figure.feet);
         if (wall > 0 && std::ranges::count_if(places, isCovered) <= Knees) wall *= Free;
     }
     m_cutSeconds = std::clamp(m_cutSeconds + (isCutInTwo ? Time::Delta() : -Time::Delta()), 0.0f, 2 * Passing);
+    if (eye == Eye::Jumps) m_cutSeconds = isCutInTwo ? 2 * Passing : 0;
     m_isWide = wall > (m_isWide ? Little : Much) || m_cutSeconds > Passing;
-    const float change = Time::Delta() / Seconds;
+    const float change = eye == Eye::Jumps ? 1 : Time::Delta() / Seconds;
     m_width = std::clamp(m_width + (m_isWide ? change : -change), 0.0f, 1.0f);
 }
 

@@ -51,8 +51,14 @@ private:
 // Whoever is looked at is seen: what stands before them isn't drawn, and comes back when the camera has left them.
 class ClearView {
 public:
-    // Once in each frame, with somebody to look at or nobody, and whether the camera is on its way.
-    void Update(Camera& camera, const SceneObject* somebody, bool isFlying);
+    enum class Eye : uint8_t {
+        Looks,   // closely
+        Flies,   // to somebody or away from them
+        Stands,  // where a show wants it
+        Jumps,   // there, and sees at once what it will see
+    };
+    // Once in each frame, with somebody to look at or nobody.
+    void Update(Camera& camera, const SceneObject* somebody, Eye eye);
     // Who stands with them for a picture, and is seen as well: others make way for them, though no house does.
     void SetCompany(std::vector<Ref<const SceneObject>> company) { m_company = std::move(company); }
     // So many metres around them nobody else is seen, wherever they stand.
@@ -66,7 +72,7 @@ public:
     bool IsBehindGround() const;
 
 private:
-    void Widen(const Camera& camera);
+    void Widen(const Camera& camera, Eye eye);
     std::optional<float> WhenHiddenBy(const SceneObject& other, const glm::vec3& velocity, bool hasMadeWay,
                                       const Figure& figure, const glm::vec3& walk) const;
 

@@ -212,6 +212,7 @@ void GameCamera3D::OnFocusing(SceneObject* target, float rangeMin, float rangeMa
     auto* camera = Get<Camera>();
     if (!target) camera->SetShowsOutlines(true);
     SetShift(ShiftOf(target ? Mode::Focus : Mode::Local, !camera->ShowsOutlines()));
+    m_hero = nullptr;
     m_traceTarget = target;
     m_cameraArmRange = {rangeMin, rangeMax};
     if (outlineTarget) {
@@ -343,26 +344,27 @@ void GameCamera3D::EndGaze() {
 }
 
 void GameCamera3D::OnFixedCamera(SceneObject* cameraTf, SceneObject* lookAt) {
-    EndFlight();
-    if (m_mode == Mode::Local) SavePose();
-    Outline(nullptr);
+    StandStill();
     m_focusTarget = nullptr;  // nothing moves it from there
-    Rest();
-    m_mode = Mode::Fixed;
-    SetShift(ShiftOf(m_mode));
     Owner()->SetPosition(cameraTf->Position());
     Owner()->LookAt(lookAt->Position());
 }
 
 void GameCamera3D::OnFixedCamera(SceneObject* cameraTf) {
+    StandStill();
+    m_focusTarget = cameraTf;
+    LookAlong(*cameraTf);
+}
+
+void GameCamera3D::StandStill() {
     EndFlight();
     if (m_mode == Mode::Local) SavePose();
     Outline(nullptr);
     Rest();
     m_mode = Mode::Fixed;
     SetShift(ShiftOf(m_mode));
-    m_focusTarget = cameraTf;
-    LookAlong(*cameraTf);
+    m_hero = nullptr;
+    m_hasJumped = true;
 }
 
 Tween GameCamera3D::OnFlyingTo(SceneObject& view, float metresASecond, std::function<void()> onEnd) {
@@ -419,10 +421,7 @@ void GameCamera3D::OnLateFrame() {
     if ((m_isGliding || IsComingBack()) && std::ranges::any_of(Input::Touches(), begins))
         Glide(HurrySeconds, Ease::OutSine);
     if (m_panGesture.IsTouched()) EndTurn();  // before the finger has moved far enough to turn it
-    const bool isThere = m_mode == Mode::Focus && m_traceTarget && m_focusNormalized > 0.5f;
-    SceneObject* seen = WhoIsSeen(m_focusTarget.Get(), m_traceTarget.Get());
-    if (m_hasOutline && m_traceTarget) Outline(seen);
-    m_clearView.Update(Need<Camera>(), isThere ? seen : nullptr, m_flight.IsRunning());
+    KeepViewClear();
     if (m_lock || m_disabledMove) return;
     SceneObject* eye = Owner();
     switch (m_mode) {
@@ -460,6 +459,18 @@ void GameCamera3D::OnLateFrame() {
     }
     m_moveVelocity *= m_moveDampening;
     m_zoomVelocity *= m_zoomDampening;
+}
+
+void GameCamera3D::KeepViewClear() {
+    using Eye = ClearView::Eye;
+    if (m_mode == Mode::Fixed && !m_flight) {
+        m_clearView.Update(Need<Camera>(), m_hero.Get(), std::exchange(m_hasJumped, false) ? Eye::Jumps : Eye::Stands);
+        return;
+    }
+    const bool isThere = m_mode == Mode::Focus && m_traceTarget && m_focusNormalized > 0.5f;
+    SceneObject* seen = WhoIsSeen(m_focusTarget.Get(), m_traceTarget.Get());
+    if (m_hasOutline && m_traceTarget) Outline(seen);
+    m_clearView.Update(Need<Camera>(), isThere ? seen : nullptr, m_flight.IsRunning() ? Eye::Flies : Eye::Looks);
 }
 
 void GameCamera3D::FlyFreely() {

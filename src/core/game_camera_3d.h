@@ -65,6 +65,10 @@ public:
     // Stands there and looks at something, or along with the view point, which may go on moving.
     void OnFixedCamera(SceneObject* cameraTf, SceneObject* lookAt);
     void OnFixedCamera(SceneObject* cameraTf);
+    // Whom the show is about for which it stands there: nothing is drawn that hides them, until it stands elsewhere or
+    // flies on. They may have yet to appear.
+    void SetHero(const SceneObject* hero) { m_hero = hero; }
+    const SceneObject* Hero() const { return m_hero.Get(); }
     // Flies to a view point, which comes from where the camera is to its own place, and goes on along with it.
     Tween OnFlyingTo(SceneObject& view, float metresASecond, std::function<void()> onEnd = {});
     void OnAutopilot(SceneObject* target, float armDistance, float duration);
@@ -110,6 +114,8 @@ public:
     FIELDS(m_panSpeed, m_panScale, m_zoomSpeed, m_zoomScale, m_focusPlayDt)
 
 private:
+    void StandStill();
+    void KeepViewClear();
     bool IsComingBack() const { return m_mode != Mode::Local && !m_traceTarget && m_flight; }
     void OnPan(Gesture& gesture);
     void OnPinch(Gesture& gesture);
@@ -172,6 +178,8 @@ private:
     bool m_dragging = false;
     bool m_zooming = false;
     ClearView m_clearView;
+    Ref<const SceneObject> m_hero;
+    bool m_hasJumped = false;   // to where a show wants it, in this frame
     glm::vec3 m_lastTarget{0};  // where it was, so as to go along with it
     glm::vec3 m_lastInboundPosition{0};
     glm::vec3 m_moveVelocity{0};

@@ -125,7 +125,7 @@ Routine GrowthSpot::Wait() {
 
 Routine GrowthSpot::Perform() {
     UIManager& screens = UIManager::Instance();
-    IslandStage stage({.view = m_facilities->Owner()->Find("ViewPoint"), .isEmpty = true});
+    IslandStage stage({.view = m_facilities->Owner()->Find("ViewPoint"), .hero = Owner(), .isEmpty = true});
     const auto isSkipped = std::make_shared<bool>(false);
     const double opens = Time::Now() + m_facilities->BeginClip(BirthClip);
     screens.ShowUI<UICoroutineSkip>({.m_finished = [isSkipped] { *isSkipped = true; }, .m_blockScreen = true});

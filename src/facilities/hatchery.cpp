@@ -59,7 +59,8 @@ void Hatchery::OnNewBorn(int32_t characterID, std::function<WebTask(const std::s
 Routine Hatchery::Birth(int32_t characterID, std::function<WebTask(const std::string& name)> callback) {
     std::function<bool()> isAwaited = [] { return false; };
     {
-        IslandStage stage({.view = Owner()->Find("ViewPoint"), .isEmpty = true, .fliesHome = true});
+        IslandStage stage(
+            {.view = Owner()->Find("ViewPoint"), .hero = Owner()->Find("SeedBed"), .isEmpty = true, .fliesHome = true});
         co_await GiveName(characterID);
         if (callback) isAwaited = [birth = callback(m_editingChildName)] { return !birth.IsOver(); };
         co_await LookAtNewborns(&stage, isAwaited);

@@ -40,5 +40,6 @@ bool WorkerShow::ShowWorker(int32_t workerID) {
     const auto worker = m_workers.find(workerID);
     if (worker == m_workers.end()) return false;
     worker->second->SetActive(true);
+    CameraManager::Instance().m_worldCamera->SetHero(worker->second.Get());
     return true;
 }
