@@ -13,7 +13,8 @@
 #include "engine/world/physics.h"
 
 namespace {
-constexpr float Depth = 0.25f;  // of somebody's height: what is nearer to them belongs there
+constexpr float Depth = 0.25f;           // of somebody's height: what is nearer to them belongs there
+constexpr float ClosingSeconds = 0.35f;  // behind a camera that leaves them
 
 // Places all over somebody as the eye sees them. They are round.
 std::array<glm::vec3, 9> PlacesOn(const glm::vec3& eye, const glm::vec3& feet, float height, float edge) {
@@ -29,8 +30,8 @@ std::array<glm::vec3, 9> PlacesOn(const glm::vec3& eye, const glm::vec3& feet, f
 }
 
 // How much of the picture above their feet something else fills that stands before them. In a wide window only what is
-// near them counts.
-float WallBefore(const Camera& camera, const glm::vec3& feet) {
+// near them counts, and no wall farther away than that.
+float WallBefore(const Camera& camera, const glm::vec3& feet, float farthest) {
     constexpr int Columns = 5, Rows = 6;
     constexpr float Nearby = 0.5f, Shape = 9.0f / 16;
     const glm::vec2 size = camera.PictureSize();
@@ -43,7 +44,7 @@ float WallBefore(const Camera& camera, const glm::vec3& feet) {
             const Ray ray = camera.ScreenToRay(
                 {size.x / 2 + (share.x - 0.5f) * width, glm::mix(std::max(foot.y, 0.0f), size.y, share.y)});
             const float slant = glm::dot(ray.direction, camera.Owner()->Forward());
-            walls += DistanceOfWall(ray, (foot.z - Nearby) / slant).has_value();
+            walls += DistanceOfWall(ray, std::min((foot.z - Nearby) / slant, farthest)).has_value();
         }
     return static_cast<float>(walls) / (Columns * Rows);
 }
@@ -114,9 +115,9 @@ void ClearView::Update(Camera& camera, const SceneObject* somebody, Eye eye) {
     m_companysFigures.clear();
     for (const Ref<const SceneObject>& each : m_company)
         if (each) m_companysFigures.push_back(Figure::Of(*each));
-    const float change = eye == Eye::Jumps ? 1 : Time::Delta() / Seconds;
-    const bool isBehind = !somebody && eye == Eye::Flies && m_isWide;  // what stood before them
-    m_strength = std::clamp(m_strength + (m_isSeen || isBehind ? change : -change), 0.0f, 1.0f);
+    const float change = eye == Eye::Jumps ? 1 : Time::Delta() / (eye == Eye::Leaves ? ClosingSeconds : Seconds);
+    const bool isInWall = eye == Eye::Leaves && m_isWide;
+    m_strength = std::clamp(m_strength + (m_isSeen || isInWall ? change : -change), 0.0f, 1.0f);
     if (m_strength == 0) m_body = nullptr, m_figure = {};
     Widen(camera, eye);
     if (m_figure.height == 0) return camera.SetClearing({});
@@ -139,6 +140,7 @@ void ClearView::Widen(const Camera& camera, Eye eye) {
     constexpr float Much = 0.22f, Little = 0.12f, Free = 0.45f, Around = 0.5f, Seconds = 0.3f;
     constexpr float Passing = 0.8f;  // seconds: whoever walks has left a post behind
     constexpr float Farthest = 12;   // from there on it is a village that one flies over
+    constexpr float BeforeLens = 3;  // to a camera that leaves them, everything else is the village again
     constexpr int Knees = 3;         // places: as many are behind what somebody works at
     const auto isCovered = [&](const glm::vec3& place) {
         const glm::vec3 way = place - m_eye;
@@ -150,13 +152,13 @@ void ClearView::Widen(const Camera& camera, Eye eye) {
     if (m_figure.height > 0 && (isShow || glm::distance(m_eye, m_figure.feet) < Farthest)) {
         const auto places = PlacesOn(m_eye, m_figure.feet, m_figure.height, Around);
         isCutInTwo = isCovered(places[1]) && isCovered(places[2]);  // the middle of their body and of their face
-        wall = WallBefore(camera, m_figure.feet);
+        wall = WallBefore(camera, m_figure.feet, eye == Eye::Leaves ? BeforeLens : Physics::Unlimited);
         if (wall > 0 && std::ranges::count_if(places, isCovered) <= Knees) wall *= Free;
     }
     m_cutSeconds = std::clamp(m_cutSeconds + (isCutInTwo ? Time::Delta() : -Time::Delta()), 0.0f, 2 * Passing);
     if (eye == Eye::Jumps) m_cutSeconds = isCutInTwo ? 2 * Passing : 0;
-    m_isWide = wall > (m_isWide ? Little : Much) || m_cutSeconds > Passing;
-    const float change = eye == Eye::Jumps ? 1 : Time::Delta() / Seconds;
+    m_isWide = wall > (m_isWide ? Little : Much) || (m_cutSeconds > Passing && eye != Eye::Leaves);
+    const float change = eye == Eye::Jumps ? 1 : Time::Delta() / (eye == Eye::Leaves ? ClosingSeconds : Seconds);
     m_width = std::clamp(m_width + (m_isWide ? change : -change), 0.0f, 1.0f);
 }
 

@@ -53,7 +53,8 @@ class ClearView {
 public:
     enum class Eye : uint8_t {
         Looks,   // closely
-        Flies,   // to somebody or away from them
+        Flies,   // to somebody
+        Leaves,  // them, and what it came through closes behind it
         Stands,  // where a show wants it
         Jumps,   // there, and sees at once what it will see
     };

@@ -470,7 +470,8 @@ void GameCamera3D::KeepViewClear() {
     const bool isThere = m_mode == Mode::Focus && m_traceTarget && m_focusNormalized > 0.5f;
     SceneObject* seen = WhoIsSeen(m_focusTarget.Get(), m_traceTarget.Get());
     if (m_hasOutline && m_traceTarget) Outline(seen);
-    m_clearView.Update(Need<Camera>(), isThere ? seen : nullptr, m_flight.IsRunning() ? Eye::Flies : Eye::Looks);
+    const Eye eye = !m_flight ? Eye::Looks : m_traceTarget ? Eye::Flies : Eye::Leaves;
+    m_clearView.Update(Need<Camera>(), isThere ? seen : nullptr, eye);
 }
 
 void GameCamera3D::FlyFreely() {
