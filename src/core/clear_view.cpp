@@ -107,7 +107,7 @@ void ClearView::Update(Camera& camera, const SceneObject* somebody, Eye eye) {
         figure = figureOf(somebody);
         if (figure.height > 0) m_body = somebody;
     }
-    if (figure.height > 0) m_figure = figure;  // where somebody has vanished, the wall comes back as softly
+    if (figure.height > 0) m_figure = figure;  // else where they were seen last
     m_eye = camera.Eye();
     m_eyesMotion.Note(m_eye, Time::Delta());
     if (m_body) m_bodysMotion.Note(m_body->Position(), Time::Delta());
@@ -117,7 +117,10 @@ void ClearView::Update(Camera& camera, const SceneObject* somebody, Eye eye) {
         if (each) m_companysFigures.push_back(Figure::Of(*each));
     const float change = eye == Eye::Jumps ? 1 : Time::Delta() / (eye == Eye::Leaves ? ClosingSeconds : Seconds);
     const bool isInWall = eye == Eye::Leaves && m_isWide;
-    m_strength = std::clamp(m_strength + (m_isSeen || isInWall ? change : -change), 0.0f, 1.0f);
+    if (m_isSeen || isInWall)
+        m_strength = std::min(m_strength + change, 1.0f);
+    else if (eye != Eye::Stands)  // there the wall stays away when somebody has vanished
+        m_strength = std::max(m_strength - change, 0.0f);
     if (m_strength == 0) m_body = nullptr, m_figure = {};
     Widen(camera, eye);
     if (m_figure.height == 0) return camera.SetClearing({});

@@ -1,5 +1,6 @@
 #include "workers/worker_create.h"
 
+#include "core/camera_manager.h"
 #include "core/sound_manager.h"
 #include "engine/scene_object.h"
 
@@ -9,6 +10,7 @@ Routine WorkerCreate::Intro(int32_t workerID) {
     constexpr float JoySeconds = 3;
     const float arrival = Begin();
     m_dandelion->Play();
+    CameraManager::Instance().m_worldCamera->SetHero(m_dandelion->Owner());
     co_await Seconds{arrival};
 
     m_dandelion->Owner()->SetActive(false);

@@ -426,6 +426,27 @@ TEST_F(AtWork, AWallComesBackOnceTheCameraHasLeftIt) {
     EXPECT_EQ(camera.ItsClearing().strength, 0);
 }
 
+TEST_F(AtWork, AWallBeforeWhomAShowIsAboutIsGoneFromItsFirstPictureOn) {
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    const auto clearing = [] { return CameraManager::Instance().m_mainCamera->ItsClearing(); };
+    SceneObject* somebody = Somebody();
+    somebody->SetPosition({500, 0, 0});
+    SceneObject* view = SceneObject::Create("View");
+    view->SetPosition({500, 2, -14});
+    Wall({1, 0, 0}, 3)->SetPosition({500, 0, -7});
+    camera.OnFixedCamera(view);
+    camera.SetHero(somebody);
+    Frames();
+    EXPECT_EQ(clearing().strength, 1);
+    EXPECT_EQ(clearing().width, 1);
+    somebody->DestroyNow();
+    Pass(1);
+    EXPECT_EQ(clearing().strength, 1) << "it would jump into the picture while the show goes on";
+    camera.OnFixedCamera(view);
+    Frames();
+    EXPECT_EQ(clearing().strength, 0) << "the next show is about nobody";
+}
+
 TEST_F(AtWork, AVillageThatTheCameraFliesOverStaysWhole) {
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     SceneObject* somebody = Somebody();
