@@ -10,6 +10,8 @@ if(NOT CMAKE_CXX_COMPILER_ID STREQUAL "Clang" OR CMAKE_CXX_COMPILER_VERSION VERS
 endif()
 
 add_compile_options(-Wall -Wextra -Werror -Wno-missing-designated-field-initializers -fno-math-errno -ffp-contract=off)
+# Some libraries ask for this, and all that shares a precompiled header has to be compiled alike.
+add_compile_options(-pthread)
 add_link_options(-fuse-ld=mold)
 
 option(SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)
