@@ -117,21 +117,23 @@ private:
     std::atomic<bool> m_isCut = false;
 };
 
-class FairServer::Threads : public httplib::ThreadPool {
+class FairServer::Threads : public httplib::TaskQueue {
 public:
-    explicit Threads(FairServer& server) : ThreadPool(Places), m_server(server) {}
+    explicit Threads(FairServer& server) : m_server(server) {}
 
-    void enqueue(std::function<void()> serve) override {
+    // Newer versions of the library want to hear whether there was room.
+    auto enqueue(std::function<void()> serve) -> decltype(TaskQueue::enqueue(serve)) override {
         m_server.Expect();
-        ThreadPool::enqueue(std::move(serve));
+        return m_threads.enqueue(std::move(serve));
     }
     void shutdown() override {
         m_server.TakeNoMore();
-        ThreadPool::shutdown();
+        m_threads.shutdown();
     }
 
 private:
     FairServer& m_server;
+    httplib::ThreadPool m_threads{Places};
 };
 
 FairServer::FairServer(size_t longestBody) : m_longestBody(longestBody) {
@@ -185,7 +187,14 @@ bool FairServer::process_and_close_socket(socket_t socket) {
             request.ranges.clear();                             // a reply could be asked for a thousand times over
             connection.AllowBody(m_longestBody + LongestHead);  // pieces have heads of their own
         };
-        if (!process_request(connection, isOver, isOver, begin)) break;
+        // Newer versions of the library take the addresses of both ends as well, which nobody here asks for.
+        const auto process = [&](auto& server) {
+            if constexpr (requires { server.process_request(connection, "", 0, "", 0, isOver, isOver, begin); })
+                return server.process_request(connection, "", 0, "", 0, isOver, isOver, begin);
+            else
+                return server.process_request(connection, isOver, isOver, begin);
+        };
+        if (!process(*this)) break;
     }
     return true;
 }
