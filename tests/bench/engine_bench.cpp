@@ -145,7 +145,7 @@ void MoveAndReadPoses(benchmark::State& state) {
     const bool moves = state.range(0) != 0;
     for (auto _ : state) {
         if (moves) root->SetLocalPosition({1, 2, 3});
-        for (const SceneObject* each : all) benchmark::DoNotOptimize(each->ToWorld());
+        for (const SceneObject* each : all) benchmark::DoNotOptimize(&each->ToWorld());
     }
     World::Reset();
 }
