@@ -72,7 +72,7 @@ TEST(Json, AnErrorTellsItsPlaceAndLeavesTheValue) {
         {R"({"names":{"7":[]}})", "names.7: expected a text, found a list"},
         {R"({"rewards":5})", "rewards: expected a list, found 5"},
         {R"({"time":3)", "line 1, column 10"},
-        {"", "unexpected end"},
+        {"", "line 1, column 1:"},
         {"{\"text\":\"\xff\"}", "invalid"},
         {R"({"time":3} x)", "column 12"},
         {R"({"unknown":)" + std::string(100'000, '['), "nested too deeply"},
