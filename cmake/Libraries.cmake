@@ -1,4 +1,4 @@
-# The libraries, grouped by what a room needs them for. All are packages of Debian 12 (the file packages), and headers of
+# The libraries, grouped by what a room needs them for. All are packages of Debian (the file packages), and headers of
 # theirs stay in few .cpp files. The object tree, the interface, ray casts, the mixer and the reader of models are our own:
 # packages fitted less well than a few hundred lines.
 find_package(PkgConfig REQUIRED)
