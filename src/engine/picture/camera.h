@@ -88,6 +88,9 @@ public:
         bool Touches(const glm::vec3& eye, const glm::vec3& middle, float radius) const;
         glm::vec3 Middle() const { return feet + glm::vec3(0, height / 2, 0); }
         float HalfSize() const { return height / 2 + 0.25f; }  // with some air around it
+        // How far it reaches when it is wide, in halves of the picture's height, with its middle so far above that of
+        // the picture.
+        static float Most(float above) { return 1.6f + std::abs(above); }
     };
     const Clearing& ItsClearing() const { return m_clearing; }
     void SetClearing(const Clearing& clearing) { m_clearing = clearing; }

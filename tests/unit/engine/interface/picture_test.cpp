@@ -402,7 +402,7 @@ TEST_F(PictureOnScreenTest, NothingHidesWhomTheCameraKeepsTheViewOf) {
         one->SetRotation(glm::angleAxis(-glm::half_pi<float>(), glm::vec3(1, 0, 0)));
         return one;
     };
-    card(2, 0, 255);
+    SceneObject* sky = card(2, 0, 255);
     SceneObject* wall = card(2, -3, 90);
     // Whether somebody is seen there, and not the wall, which a finger then has to pass.
     const auto sees = [&](const glm::vec3& place) {
@@ -428,6 +428,12 @@ TEST_F(PictureOnScreenTest, NothingHidesWhomTheCameraKeepsTheViewOf) {
         EXPECT_TRUE(sees(Aside)) << "nothing of it is left in the picture";
         EXPECT_FALSE(sees(Ground));
     }
+    eye->SetRotation(glm::angleAxis(-0.28f, glm::vec3(1, 0, 0)));
+    sky->SetPosition({0, 3, 0});
+    wall->SetPosition({0, 0.5f, -4});
+    EXPECT_TRUE(sees({0, 4.4f, 0})) << "though they are at the bottom of the picture";
+    sky->SetPosition({0, 0.5f, 0});
+    eye->SetRotation({1, 0, 0, 0});
     wall->SetPosition({1.8f, 0.5f, -3});
     EXPECT_TRUE(sees(Belly)) << "only its edge stands before them";
     wall->SetPosition({0, 0.5f, -3});
