@@ -251,6 +251,12 @@ void GameCamera3D::Approach(float seconds) {
     m_approach = SideOf(m_traceTarget->Position(), Owner()->Position());
 }
 
+void GameCamera3D::ApproachFrom(const glm::vec3& side, std::optional<float> seconds) {
+    if (!m_flight) return;
+    if (seconds) Approach(*seconds);
+    m_approach = side;
+}
+
 bool GameCamera3D::MayComeAround() const {
     return m_mode == Mode::Focus && m_traceTarget && !m_flight && !m_turn && Input::Touches().empty();
 }

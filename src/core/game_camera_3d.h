@@ -37,10 +37,9 @@ public:
     // the whole of which the target is a point. Without a target it flies back to where it was. Quick: at once.
     void OnFocusing(SceneObject* target, float rangeMin, float rangeMax, SceneObject* outlineTarget = nullptr,
                     bool topview = false, bool quick = false);
-    // Has the flight to the target end on that side of it (a direction from there), not on the one that it comes from.
-    void ApproachFrom(const glm::vec3& side) {
-        if (m_flight) m_approach = side;
-    }
+    // Has the flight to the target end on that side of it (a direction from there), not on the one that it comes from,
+    // and take that long, if not as long as usual.
+    void ApproachFrom(const glm::vec3& side, std::optional<float> seconds = {});
     // The way around a target from one side of it to another (directions from there, of length 1): by the shorter arc
     // or the longer one, and over so much of what is in between.
     struct Arc {

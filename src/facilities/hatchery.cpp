@@ -57,12 +57,17 @@ void Hatchery::OnNewBorn(int32_t characterID, std::function<WebTask(const std::s
 }
 
 Routine Hatchery::Birth(int32_t characterID, std::function<WebTask(const std::string& name)> callback) {
+    constexpr float PromiseSeconds = 0.6f;  // at least, from the name to the child
     std::function<bool()> isAwaited = [] { return false; };
     {
         IslandStage stage(
             {.view = Owner()->Find("ViewPoint"), .hero = Owner()->Find("SeedBed"), .isEmpty = true, .fliesHome = true});
         co_await GiveName(characterID);
         if (callback) isAwaited = [birth = callback(m_editingChildName)] { return !birth.IsOver(); };
+        {
+            const ScreenLock lock = ScreenLock::Take();
+            co_await Seconds{PromiseSeconds};
+        }
         co_await LookAtNewborns(&stage, isAwaited);
         co_await stage.Leave();
     }
@@ -72,7 +77,6 @@ Routine Hatchery::Birth(int32_t characterID, std::function<WebTask(const std::st
 }
 
 Routine Hatchery::GiveName(int32_t characterID) {
-    constexpr float SecondsAlone = 1;  // with the name
     ScreenLock lock = ScreenLock::Take();
     if (m_seed) m_seed->SetActive(true);
     m_defaultChildName = CharacterLogic::SuggestName(*TableDataManager::GetData<DSCharacter>(characterID));
@@ -82,8 +86,6 @@ Routine Hatchery::GiveName(int32_t characterID) {
     co_await Until([this] { return !m_editingChildName.empty(); });
     if (m_seed) m_seed->SetActive(false);
     UIFirstLook::Stir(*Owner()->Find("SeedBed"));
-    lock = ScreenLock::Take();
-    co_await Seconds{SecondsAlone};
 }
 
 void Hatchery::ShowNewborns() {

@@ -20,10 +20,11 @@
 REGISTER_SCREEN(UIFirstLook);
 
 namespace {
-constexpr float ApproachSeconds = 1.2f;  // of the camera, before the leap
-constexpr float LookSeconds = 9;         // from the leap on
-constexpr float LongerSeconds = 3;       // at least, after a touch
-constexpr float StirSeconds = 2;         // from one time to the next
+constexpr float LeapSeconds = 1.05f;
+constexpr float LookSeconds = 9;     // from the leap on
+constexpr float LongerSeconds = 3;   // at least, after a touch
+constexpr float StirSeconds = 0.9f;  // from one time to the next
+constexpr float LongWait = 2;
 
 // How the player watches. Whoever taps before there is anything to see has meant the last screen, or can't wait.
 struct Visit {
@@ -39,36 +40,42 @@ ChildModel* FindUnseen() {
     return nullptr;
 }
 
-// First the whole hatchery stands behind the one who lands, and then there is hardly anything else but them.
-void ComeCloser(GameCamera3D& camera, SceneObject& child, const SceneObject& landing) {
+// The whole hatchery stands behind them, wherever they leap.
+void GoWith(GameCamera3D& camera, SceneObject& child, std::optional<float> seconds) {
     constexpr glm::vec2 Arms{1.6f, 6};  // between which the player may choose
-    constexpr float Far = 3, Near = 2.3f, Rise = 0.22f, After = 2.4f, Seconds = 4;
+    constexpr float Far = 3, Rise = 0.22f;
     constexpr float Room = 5;  // as far as the bed, and the eye
     camera.OnFocusing(child.Find("Pivot"), Arms.x, Arms.y, &child);
     camera.SetRoom(Room);
     camera.OnPhotographing(true);
     camera.SetCameraDistance(Far);
-    camera.ApproachFrom(glm::normalize(landing.Forward() + glm::vec3(0, Rise, 0)));
-    const auto come = [&camera, asked = Far](float distance) mutable {
-        if (camera.CameraDistance() == asked) camera.SetCameraDistance(asked = distance);
-    };
-    Tweens::Value(Far, Near, Seconds, come, {.ease = Ease::InOutSine, .delay = After, .of = &child});
+    camera.ApproachFrom(glm::normalize(child.Forward() + glm::vec3(0, Rise, 0)), seconds);
 }
 
-// Out of the bed and once over, in a high arc.
-void Leap(const ChildModel& child, const glm::vec3& from, float seconds) {
-    constexpr float Height = 0.9f;
+// Once they have landed, there is hardly anything else but them.
+void ComeCloser(GameCamera3D& camera, const SceneObject& child) {
+    constexpr float Near = 2.3f, Seconds = 4;
+    const auto come = [&camera, asked = camera.CameraDistance()](float distance) mutable {
+        if (camera.CameraDistance() == asked) camera.SetCameraDistance(asked = distance);
+    };
+    Tweens::Value(camera.CameraDistance(), Near, Seconds, come,
+                  {.ease = Ease::InOutSine, .delay = LeapSeconds, .of = &child});
+}
+
+// Out of the bed and once over, in a high arc. Whoever looks goes with the body, and needn't nod.
+void Leap(const ChildModel& child, const glm::vec3& to) {
+    constexpr float Height = 0.75f;
     constexpr glm::vec3 Middle{0, 0.35f, 0};
     SceneObject* figure = child.m_animation->Owner();
-    const SceneObject* body = child.Owner();
-    const auto fly = [=](float share) {
+    SceneObject* body = child.Owner();
+    const auto fly = [=, from = body->Position()](float share) {
         const glm::quat turn = glm::angleAxis(glm::two_pi<float>() * share, glm::vec3(1, 0, 0));
-        const glm::vec3 way =
-            glm::mix(from, body->Position(), share) + glm::vec3(0, 4 * Height * share * (1 - share), 0);
-        figure->SetPosition(way + body->Rotation() * (Middle - turn * Middle));
+        const glm::vec3 way = glm::mix(from, to, share), jump(0, 4 * Height * share * (1 - share), 0);
+        body->SetPosition(way);
+        figure->SetPosition(way + jump + body->Rotation() * (Middle - turn * Middle));
         figure->SetLocalRotation(turn);
     };
-    Tweens::Value(0, 1, seconds, fly, {.ease = Ease::Linear, .of = figure});
+    Tweens::Value(0, 1, LeapSeconds, fly, {.ease = Ease::Linear, .of = figure});
 }
 
 void CrawlOn(const ChildModel& child) {
@@ -85,9 +92,9 @@ void MakeRoomAt(const glm::vec3& place) {
 
 // All that it does is for the first time: it flies, sits, gets up on its third try, and wants to be in somebody's arms.
 // Then it stays as long as somebody looks.
-Routine BeginToLive(Ref<ChildModel> child, glm::vec3 bed) {
+Routine BeginToLive(Ref<ChildModel> child, glm::vec3 landing) {
     using State = CharacterAnimationState;
-    constexpr float LeapSeconds = 1.05f, TouchesGround = 0.46f;  // in the clip in which it sits down
+    constexpr float TouchesGround = 0.46f;  // in the clip in which it sits down
     child->AI()->SetPause(true);
     CharacterAnim& body = *child->m_animation;
     const auto play = [&body](const char* clip, const char* effect = "", const char* sound = "") {
@@ -96,7 +103,7 @@ Routine BeginToLive(Ref<ChildModel> child, glm::vec3 bed) {
     };
     SoundManager::Instance().PlaySFX("Sound/Voice/Jump");
     body.Play(State::Point, std::string("MN_BS_00_Diving01_2"), false, true);
-    Leap(*child, bed, LeapSeconds);
+    Leap(*child, landing);
     co_await Seconds{LeapSeconds - TouchesGround};
     const Seconds toSit = play("MN_BB_00_Sitdown");
     co_await Seconds{TouchesGround};
@@ -126,17 +133,20 @@ void FacePlayer(SceneObject& child) {
 Routine LookAt(Ref<ChildModel> child, Ref<SceneObject> bed, Ref<SceneObject> landing, std::shared_ptr<Visit> visit) {
     SceneObject* body = child->Owner();
     MakeRoomAt(landing->Position());
-    body->SetPosition(landing->Position());
+    body->SetPosition(bed->Position());
     body->SetRotation(landing->Rotation());
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
-    ComeCloser(camera, *body, *landing);
-    UIFirstLook::Stir(*bed);
-    co_await Until([=, leap = Time::Now() + ApproachSeconds] { return visit->isLeft || Time::Now() >= leap; });
+    const bool isAtBed = camera.Hero() == bed.Get();  // since before they had a name
+    GoWith(camera, *body, isAtBed ? std::optional(LeapSeconds) : std::nullopt);
+    co_await Until([=, &camera] { return isAtBed || visit->isLeft || !camera.IsOnItsWay(); });
     if (!child) co_return;
-    visit->hasBegun = true;
+    UIFirstLook::Stir(*bed);
     child->SetUnseen(false);
-    child->StartRoutine(BeginToLive(child, bed->Position()));
+    child->StartRoutine(BeginToLive(child, landing->Position()));
+    ComeCloser(camera, *body);
+    const double landed = Time::Now() + LeapSeconds;
     for (double end = Time::Now() + LookSeconds; child && !visit->isLeft && Time::Now() < end; co_await NextFrame{}) {
+        visit->hasBegun = Time::Now() >= landed;
         if (!Input::Touches().empty())
             end = std::max(end, Time::Now() + LongerSeconds);
         else if (!camera.IsOnItsWay())
@@ -154,10 +164,10 @@ Routine LookAtAll(IslandStage* stage, Ref<SceneObject> bed, Ref<SceneObject> lan
         .m_onLeave = [visit] { visit->isLeft = true; },
     });
     do {
-        double stirs = Time::Now() + StirSeconds;
-        for (; !visit->isLeft && !FindUnseen() && isAnyToCome(); co_await NextFrame{}) {
+        const double begin = Time::Now();
+        for (double stirs = begin; !visit->isLeft && !FindUnseen() && isAnyToCome(); co_await NextFrame{}) {
+            visit->hasBegun |= Time::Now() >= begin + LongWait;  // and may take longer
             if (Time::Now() < stirs) continue;
-            visit->hasBegun = true;  // and may take long
             UIFirstLook::Stir(*bed);
             stirs += StirSeconds;
         }
@@ -174,7 +184,12 @@ Routine LookAtAll(IslandStage* stage, Ref<SceneObject> bed, Ref<SceneObject> lan
 
 bool UIFirstLook::IsAnyToSee() { return FindUnseen() != nullptr; }
 
-void UIFirstLook::Stir(SceneObject& bed) { ResourceManager::SpawnEffect("Prefab/FX/Stirs", 2, &bed); }
+void UIFirstLook::Stir(SceneObject& bed) {
+    constexpr glm::vec3 Heaved{1.04f, 1.5f, 1.04f};
+    constexpr float Seconds = 0.13f;
+    ResourceManager::SpawnEffect("Prefab/FX/Stirs", 2, &bed);
+    Tweens::Scale(&bed, Heaved, Seconds, {.rounds = 2, .yoyo = true});
+}
 
 Routine UIFirstLook::AtNewborns(IslandStage* stage, Ref<SceneObject> bed, Ref<SceneObject> landing,
                                 std::function<bool()> isAnyToCome) {

@@ -35,7 +35,7 @@
 #include "ui/game_notification_manager.h"
 
 namespace {
-constexpr int32_t HatcheryID = 3, NurseryID = 5, Hearts = 4, Crumbs = 41;
+constexpr int32_t HatcheryID = 3, NurseryID = 5, LibraryID = 19, Hearts = 4, Crumbs = 41;
 
 // A hatchery on the island of somebody who has the price of one child.
 class HatcheryTest : public ScreenTest {
@@ -142,6 +142,40 @@ TEST_F(HatcheryTest, LeadsANewPlayerToTheFirstChild) {
     EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::CreateChild));
     EXPECT_EQ(GuideScreens::CloseThePages(), "Tutorial_Guide9");
     EXPECT_FALSE(UserData::PlayingGuide);
+}
+
+// Also once the library stands where the eye comes down.
+TEST_F(HatcheryTest, TheSeedAndTheChildAreSeenAllTheWay) {
+    if (!Device::IsOpen() && !Device::Open({200, 200}, false, "")) GTEST_SKIP() << "no picture here";
+    Device::SetSize({108, 192});
+    for (const int32_t grade : {0, 4}) {
+        SCOPED_TRACE(grade);
+        if (grade > 0) UserData::UserFacilities->Add(LibraryID, 150, grade, 1, Now());
+        UserData::UserInventory->Set(Hearts, UserData::GetCharacterCreateCost());
+        Enter();
+        Begin();
+        const auto watch = [](const SceneObject& body, float seconds) {
+            for (float time = 0; time < seconds; time += 0.1f) {
+                Live(0.1f);
+                const auto sight = Sight::Of(body);
+                ASSERT_TRUE(sight) << time;
+                EXPECT_GT(sight->body, 0.95f) << time;
+                EXPECT_LT(sight->wall, 0.02f) << time;
+            }
+        };
+        Screens().ShowUI<UIPopulationManager>();
+        Play({"wait 1", "tap Faces/UIPopulationSlot/Btn_Action", "until UIMessagePopup within 1", "wait 0.5",
+              "tap UIMessagePopup/PositiveBtn", "until no UIHeader within 2"});
+        watch(*m_hatchery->m_seed, 2);
+        Play({"until UITextEditorPopup within 6", "wait 0.5", "tap UITextEditorPopup/PositiveBtn", "wait 2"});
+        const std::string uid = "pim-" + std::to_string(grade);
+        LetItCome(uid.c_str());
+        Live(0.1f);
+        const auto* child = CharacterManager::Instance().Get<ChildModel>(uid);
+        ASSERT_TRUE(child);
+        watch(*child->Owner(), 3);
+        Live(12);
+    }
 }
 
 // However slow the server is, and however many houses there are.
@@ -269,7 +303,7 @@ TEST_F(HatcheryTest, SomebodyWhoComesWhileThePlayerLeavesAnotherNewbornIsSeenAsW
     LetItCome("pim");
     Play({"until UIFirstLook within 3", "wait 2", "back", "wait 0.5"});
     LetItCome("pam");
-    Play({"until UIFirstLook within 4", "wait 2"});
+    Play({"until UIFirstLook within 4", "wait 2.5"});
     EXPECT_FALSE(UserData::UserChildren->Get("pam")->m_isUnseen);
 }
 
