@@ -16,12 +16,16 @@ void CharacterBaseModel::OnCreate() {
 
 void CharacterBaseModel::Process(float dt) {
     if (!CharacterManager::IsInstaniated()) return;
-    const bool isVisible = CharacterManager::Instance().IsShow || IgnoreShowFlag || IsLookedAt();
-    if (std::exchange(m_isVisible, isVisible) != isVisible) m_animation->Owner()->SetActive(isVisible);
+    ShowOrHide();
     m_makingWay.Update(*Owner(), dt, IgnoreShowFlag);
-    SetInReach(isVisible && !m_makingWay.IsAside());
+    SetInReach(m_isVisible && !m_makingWay.IsAside());
     if (m_ai) m_ai->Process(dt);
     if (!m_ai || !m_ai->IsAboutToBegin()) m_animation->Process(dt);
+}
+
+void CharacterBaseModel::ShowOrHide() {
+    const bool isVisible = CharacterManager::Instance().IsShow || IgnoreShowFlag || IsLookedAt();
+    if (std::exchange(m_isVisible, isVisible) != isVisible) m_animation->Owner()->SetActive(isVisible);
 }
 
 bool CharacterBaseModel::IsLookedAt() const {

@@ -15,6 +15,7 @@ public:
     // A tick of the world: shows or hides the body, lets the AI decide, moves the clips on. Who is hidden goes on
     // walking, but can't be tapped.
     virtual void Process(float dt);
+    void ShowOrHide();
     virtual void OnCustomBehaviorUnit01() {}
     virtual void OnCustomBehaviorUnit02() {}
     virtual void PlayAnimation(CharacterAnimationState /*state*/, bool /*fade*/) {}

@@ -20,7 +20,11 @@ constexpr float WayHomeSeconds = 1;
 IslandStage::IslandStage(const Setting& setting) : m_island(&Island::Here()), m_fliesHome(setting.fliesHome) {
     GameNotificationManager::Instance().Pause(NotificationType::Basic, std::numeric_limits<float>::infinity());
     m_island->SetSurroundings(false);
-    if (setting.isEmpty) CharacterManager::Instance().IsShow = false;
+    if (setting.isEmpty) {
+        CharacterManager::Instance().IsShow = false;
+        for (auto* each : CharacterManager::Instance().GetAll<CharacterBaseModel>(true))
+            World::Try(each, "the beginning of a show", [each] { each->ShowOrHide(); });
+    }
     if (!setting.view) return;
     Eye().OnFixedCamera(setting.view);
     Eye().SetHero(setting.hero);

@@ -36,6 +36,14 @@ namespace {
 template<class T> Until Closing() {
     return Until([] { return !UIManager::Instance().IsShowUI<T>(); });
 }
+
+// A crowd before a new house is part of the picture. A nest is small, so that the eye stands as low as the residents,
+// and a single one would hide it.
+IslandStage::Setting StageOf(SceneObject& facility) {
+    constexpr float Near = 10;
+    SceneObject* view = facility.Find("ViewPoint");
+    return {.view = view, .isEmpty = view && glm::distance(view->Position(), facility.Position()) < Near};
+}
 }  // namespace
 
 bool FacilitiesBase::IsAwaitingShow() const { return IslandShows::IsAwaitedBy(*this); }
@@ -100,7 +108,7 @@ void FacilitiesBase::Create() {
 Routine FacilitiesBase::ShowCreation() {
     UIManager& screens = UIManager::Instance();
     const int32_t worker = m_userFacilities->Data->InitWorkerID;
-    IslandStage stage({.view = Owner()->Find("ViewPoint")});
+    IslandStage stage(StageOf(*Owner()));
     if (m_workerTf) m_workerTf->SetActive(false);
     Reveal();
     const float building = BeginClip("create");
@@ -167,7 +175,7 @@ void FacilitiesBase::ChangeGrade() {
 }
 
 Routine FacilitiesBase::ShowGrade() {
-    IslandStage stage({.view = Owner()->Find("ViewPoint")});
+    IslandStage stage(StageOf(*Owner()));
     Reveal();
     co_await Seconds{BeginClip(m_userFacilities->m_setting->UnloadkedObjectGroup)};
 

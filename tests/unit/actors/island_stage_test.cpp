@@ -1,7 +1,9 @@
 #include "../ui/screen_test.h"
 #include "../ui/stand_in.h"
 
+#include "actors/character_anim.h"
 #include "actors/character_manager.h"
+#include "actors/character_model.h"
 #include "common/account/new_account.h"
 #include "common/wire/resident_operations.h"
 #include "core/camera_manager.h"
@@ -177,5 +179,22 @@ TEST_F(IslandStageTest, HidesWhoeverHasGrownUpWithAllOthersLaterAlsoWhenTheyWere
     const CharacterBaseModel* resident = CharacterManager::Instance().Get("resident");
     ASSERT_TRUE(resident);
     EXPECT_FALSE(resident->IgnoreShowFlag);
+}
+
+// From the first picture on. Before a house they belong into it.
+TEST_F(IslandStageTest, NobodyStandsBeforeTheLensWhileANestIsBuilt) {
+    for (const auto& [house, hidden] : {std::pair("Store", false), {"Nest_01", true}}) {
+        SCOPED_TRACE(house);
+        Prepare();
+        OpenSample("Facility", house);
+        for (int i = 0; i < 150 && !IsPlaying(); ++i) {
+            IslandShows::PlayNext();
+            World::Frame(1 / 30.0);
+        }
+        ASSERT_TRUE(IsPlaying());
+        const std::vector<CharacterModel*> residents = CharacterManager::Instance().GetAll<CharacterModel>(false);
+        EXPECT_FALSE(residents.empty());
+        for (const CharacterModel* each : residents) EXPECT_NE(each->m_animation->Owner()->IsActive(), hidden);
+    }
 }
 }  // namespace
