@@ -36,13 +36,17 @@ def ahead(x, z, turn, way, up=0.0):
     return np.array([x, land.height(x, z) + up, z])
 
 
+def placed(name, template):
+    """Where a thing stands in there. The game's x and turns run against those of the models."""
+    side, up, front = re.search(rf"\b{name} +position=([-\d.]+),([-\d.]+),([-\d.]+)", template).groups()
+    return np.array([-float(side), float(up), float(front)])
+
+
 def sights():
-    """Lines that stay free, from eye to what it sees. The game's x and turns run against those of the models."""
+    """Lines that stay free, from eye to what it sees."""
     with open(os.path.join(MODELS, "..", "Scenes", "Main.txt")) as file:
         scene = file.read()
-    number = r"(-?[\d.]+)"
-    start = re.search(rf"InitCameraPosition +position={number},{number},{number}", scene)
-    start = np.array([-float(start[1]), float(start[2]), float(start[3])])
+    start = placed("InitCameraPosition", scene)
     lines = [(start, ahead(x, z, turn + side, 1.5, .8)) for _, x, z, turn in land.HOMES for side in (-35, 0, 35)]
     lines += [(start, np.array([x + side, land.height(x, z) + .7, z])) for x, z in ways[0][0][::3] for side in (-1, 0, 1)]
     lines += [(start, np.array([x + side, land.height(x, z) + .9, z])) for x, z, room in land.YARDS for side in (-room / 2, room / 2)]
@@ -52,11 +56,14 @@ def sights():
         if not os.path.exists(template):
             continue
         with open(template) as file:
-            view = re.search(rf"PerfactView +position={number},{number},{number}", file.read())
-        side, up, front = (float(n) for n in view.groups())
-        eye = rotation((0, turn, 0)) @ (-side, up, front) + (x, land.height(x, z), z)
+            facility = file.read()
+        plot, turned_by = np.array([x, land.height(x, z), z]), rotation((0, turn, 0))
+        eye = turned_by @ placed("PerfactView", facility) + plot
         lines += [(eye, ahead(x, z, turn + look, way, 1.0)) for look, way in ((0, 0), (0, 1.8), (90, 1.3), (-90, 1.3))]
         lines.append((start, ahead(x, z, turn, 1.8, 1.0)))
+        if kind == "Nursery":  # each of its shells has a view of its own
+            lines += [(placed(f"LevelUpPoint-{k}", scene), turned_by @ placed(f"Shell{k} +shell", facility) + plot + (0, up, 0))
+                      for k in (1, 2, 3) for up in (.3, 1.2)]
     return np.array(lines)
 
 

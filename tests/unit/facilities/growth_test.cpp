@@ -12,6 +12,7 @@
 #include "actors/path_finder_manager.h"
 #include "common/account/inventory.h"
 #include "common/account/new_account.h"
+#include "common/tables/facility_rows.h"
 #include "common/tables/game_define.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/inhabitant_rows.h"
@@ -19,6 +20,7 @@
 #include "common/wire/account_operations.h"
 #include "common/wire/resident_operations.h"
 #include "common/wire/user_account.h"
+#include "engine/picture/device.h"
 #include "engine/picture/material.h"
 #include "engine/picture/renderer.h"
 #include "engine/random.h"
@@ -32,6 +34,7 @@
 #include "player/child_container.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
+#include "plays/sight.h"
 #include "residents_ui/ui_child_focusing.h"
 #include "scenes/main_controller.h"
 #include "workers/nursery_worker.h"
@@ -210,7 +213,7 @@ protected:
     void Open(bool areGrown) {
         Random::Seed(3);
         WebResponse::UserAccount account = NewAccountAfterTutorial("ann", Now());
-        for (const int32_t id : {3, 5}) account.userFacilities.push_back({id, 1, 1, 1});
+        account.userFacilities = m_built;
         for (int i = 0; i < Children; ++i)
             account.userChildren.push_back(
                 {"child-" + std::to_string(i), "Momo", Pip, Now().AddSeconds(areGrown ? -10 : 600).ToText()});
@@ -238,6 +241,7 @@ protected:
         }
         return holds();
     }
+    std::vector<ServerParameter::Facilities> m_built{{3, 1, 1, 1}, {5, 1, 1, 1}};
     Nursery* m_nursery = nullptr;
 };
 
@@ -287,6 +291,33 @@ TEST_F(NurseryTest, ThreeLieDownAndAnotherCanTakeTheirTurn) {
     EXPECT_TRUE((*its)->m_ignoreTime);
     for (const auto& shell : shells) shell->m_status = GrowthSpot::Status::Performing;
     EXPECT_FALSE(GrowingUp::HasGrowthSpot()) << "nothing may be spent now";
+}
+
+// On a phone and in a window, with every house built that could hide them.
+TEST_F(NurseryTest, TheNewsOfAGrownChildLeadsToTheirShell) {
+    if (!Device::IsOpen() && !Device::Open({200, 200}, false, "")) GTEST_SKIP() << "no picture here";
+    m_built.clear();
+    for (const DSFacilities& row : TableDataManager::TableOf<DSFacilities>()) m_built.push_back({row.Key(), 50, 4, 1});
+    Open(true);
+    MainController::Instance()->SetSurroundings(true);
+    Screens().FadeOff(0);
+    const auto& shells = m_nursery->m_shells;
+    for (const auto& shell : shells) shell->m_status = GrowthSpot::Status::Performing;
+    for (const auto& shell : shells) {
+        SCOPED_TRACE(shell->Owner()->Name());
+        shell->m_status = GrowthSpot::Status::None;  // the only free one
+        GrowingUp::TakeInGrownChildren();
+        Play({"until ToastMsg \"This child is ready to grow up.\" within 20", "wait 0.5",
+              "tap UIBasicNotification/Btn_Shortcut", "wait 1"});
+        for (const glm::ivec2 size : {glm::ivec2(108, 192), glm::ivec2(320, 180)}) {
+            Device::SetSize(size);
+            Pass(0.1f);
+            const auto sight = Sight::Of(*shell->Owner()), house = Sight::Of(m_nursery->Owner()->Need("Object"));
+            ASSERT_TRUE(sight && house);
+            EXPECT_GT(sight->body, 0.9f);
+            EXPECT_GT(house->body, 0.5f);
+        }
+    }
 }
 
 TEST_F(NurseryTest, NobodyStaysAChildBecauseTheClockWasSetBack) {
