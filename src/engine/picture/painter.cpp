@@ -179,7 +179,8 @@ Painter::Maps Painter::Plan(Picture::Quality quality, bool finest) {
     const Camera* main = Camera::Main();
     const double now = Time::Now();
     const bool comesSoon = now - std::exchange(m_lastTime, now) < 2 * Time::FrameLimit;
-    const bool areForNext = saves && comesSoon && main && main == m_lastMain;
+    const bool hasAny = quality != Picture::Quality::Low;  // or else the last ones would still show
+    const bool areForNext = saves && comesSoon && hasAny && main && main == m_lastMain;
     m_lastMain = main;
     const bool hasShore = main && Sea::Current() && quality == Picture::Quality::High;
     return {.areForNext = areForNext,

@@ -168,6 +168,10 @@ TEST_F(PictureOnScreenTest, WhatHasStoodStillForLongTakesItsShadowAlong) {
     roof->SetPosition({4, 3, 0});
     for (int i = 0; i < 4; ++i) World::Frame(0.1);
     EXPECT_EQ(lit(1), "light light dark ") << "behind other programs";
+    Picture::SetQuality(Picture::Quality::Low);
+    EXPECT_EQ(lit(1), "light light light ") << "a picture without shadows";
+    Picture::SetQuality(Picture::Quality::High);
+    EXPECT_EQ(lit(Soon), "light light dark ");
     roof->SetActive(false);
     EXPECT_EQ(lit(Soon), "light light light ");
 }
