@@ -17,6 +17,7 @@
 #include "plays/books.h"
 #include "plays/diary.h"
 #include "plays/looks.h"
+#include "plays/moments.h"
 #include "plays/open_sample.h"
 #include "plays/wishes.h"
 #include "scenes/main_controller.h"
@@ -73,7 +74,8 @@ int main(int count, char** arguments) {
                      {"film", &IslandFilms::Do},
                      {"books", &CompareBooks},
                      {"diary", &WriteDiary},
-                     {"looks", &LookAtEverybody}},
+                     {"looks", &LookAtEverybody},
+                     {"moments", &WatchMoments}},
         .life = {.wishes = &WishesOfPlayer,
                  .gained = &GainsOfPlayer,
                  .request = &RequestToPlayer,

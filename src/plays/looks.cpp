@@ -1,7 +1,6 @@
 #include "plays/looks.h"
 
 #include <algorithm>
-#include <filesystem>
 #include <functional>
 #include <map>
 #include <utility>
@@ -22,21 +21,18 @@
 #include "core/island.h"
 #include "data/localization.h"
 #include "engine/picture/device.h"
-#include "engine/play/pace.h"
 #include "engine/scene.h"
 #include "engine/time.h"
-#include "engine/world.h"
 #include "net/server_sync_time.h"
 #include "player/character_data.h"
 #include "player/child_container.h"
 #include "player/offline_manager.h"
+#include "plays/look.h"
 #include "plays/sight.h"
 #include "workers/ui_facilities_worker_focusing.h"
 #include "workers/worker_base.h"
 
 namespace {
-constexpr float Enough = 0.8f, Half = 0.5f;  // of a body, or of the picture
-
 struct Somebody {
     std::string kind;
     std::string name;
@@ -78,60 +74,10 @@ std::vector<Somebody> Everybody() {
     return all;
 }
 
-void Pass(float seconds) {
-    for (const double end = Time::Now() + seconds - Time::Tolerance; Time::Now() < end;)
-        World::Frame(Pace::FrameSeconds);
-}
-
-// What came of one look.
-class Look {
-public:
-    void NoteTurn() { ++m_turns; }
-    void Add(const Sight& sight, float seconds) {
-        m_shares.push_back({sight.body, seconds});
-        m_seconds += seconds;
-        if (sight.hasFace) m_withFace += seconds;
-        if (sight.wall > Half) m_withWall += seconds;
-        if (sight.body < Enough) m_short += seconds;
-        const auto count = [seconds](bool isSo, float& now, float& longest) {
-            now = isSo ? now + seconds : 0;
-            longest = std::max(longest, now);
-        };
-        count(sight.body < Half, m_hidden, m_longestHidden);
-        count(sight.wall > Half, m_walled, m_longestWalled);
-        m_least = std::min(m_least, sight.body);
-    }
-    bool HasAny() const { return m_seconds > 0; }
-    float Least() const { return m_least; }
-    float Usual() const {
-        auto shares = m_shares;
-        std::ranges::sort(shares);
-        float before = 0;
-        for (const auto& [share, seconds] : shares)
-            if ((before += seconds) >= m_seconds / 2) return share;
-        return 0;
-    }
-    float Short() const { return m_short / m_seconds; }
-    float LongestHidden() const { return m_longestHidden; }
-    float LongestWalled() const { return m_longestWalled; }
-    float Face() const { return m_withFace / m_seconds; }
-    float Wall() const { return m_withWall / m_seconds; }
-    float TurnsPerMinute() const { return 60 * static_cast<float>(m_turns) / m_seconds; }
-
-private:
-    std::vector<std::pair<float, float>> m_shares;  // and for how long
-    float m_least = 1;
-    float m_seconds = 0, m_withFace = 0, m_withWall = 0, m_short = 0;
-    float m_hidden = 0, m_longestHidden = 0, m_walled = 0, m_longestWalled = 0;
-    int m_turns = 0;  // of the camera, around them
-};
-
 // Looks on, and more often while the camera goes around somebody or sees little, since that may last only a moment.
-// Saves a picture of the worst one.
-Look Watch(const Somebody& somebody, float seconds, std::string& picture) {
-    constexpr int Seldom = 15, Often = 3, PictureWidth = 540;
+Look Watch(const Somebody& somebody, float seconds, WorstMoment& worst) {
+    constexpr int Seldom = 15, Often = 3;
     constexpr float Step = 0.1f;
-    float pictured = 1;
     Look look;
     const GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     const auto way = [&] { return camera.Owner()->Position() - somebody.body()->Position(); };
@@ -139,19 +85,14 @@ Look Watch(const Somebody& somebody, float seconds, std::string& picture) {
     const double end = Time::Now() + seconds - Time::Tolerance;
     while (Time::Now() < end && somebody.who && Island::IsCameraTaken()) {
         const std::optional<Sight> sight = Sight::Of(*somebody.body());
-        const float seen = !sight ? 1 : sight->wall > Half ? 1 - sight->wall : sight->body;
-        if (seen < std::min(Enough, pictured - Step)) {
-            pictured = seen;
-            picture = fmt::format("out/looks-{}.png", somebody.name);
-            std::filesystem::create_directories("out");
-            Device::Capture(PictureWidth).SavePng(picture);
-        }
+        const float seen = !sight ? 1 : sight->wall > Look::Half ? 1 - sight->wall : sight->body;
+        worst.Note(seen);
         if (!std::exchange(isTurning, camera.IsOnItsWay()) && isTurning) look.NoteTurn();
         const glm::vec3 before = way();
         const double begin = Time::Now();
         for (int frame = 1; frame <= Seldom && somebody.who && Time::Now() < end; ++frame) {
-            World::Frame(Pace::FrameSeconds);
-            const int haste = (seen < Half) + (somebody.who && glm::distance(way(), before) > Step);
+            PassFrame();
+            const int haste = (seen < Look::Half) + (somebody.who && glm::distance(way(), before) > Step);
             if (haste > 1 || (haste > 0 && frame >= Often)) break;
         }
         if (sight) look.Add(*sight, static_cast<float>(Time::Now() - begin));
@@ -166,8 +107,8 @@ struct Summary {
     void Add(const Look& look) {
         constexpr float Blink = 0.3f;
         ++looks;
-        whole += look.Least() >= Enough;
-        lost += look.Least() < Half;
+        whole += look.Least() >= Look::Enough;
+        lost += look.Least() < Look::Half;
         hidden += look.LongestHidden() > Blink + Time::Tolerance;
         walled += look.LongestWalled() > Blink + Time::Tolerance;
         face += look.Face();
@@ -219,15 +160,15 @@ PlayResult LookAtEverybody(std::span<const std::string> words) {
         OfflineManager::Instance().Refresh(Now());  // the player is still there
         somebody.look();
         Pass(Flight);
-        std::string picture;
-        const Look look = Watch(somebody, seconds, picture);
+        WorstMoment worst;
+        const Look look = Watch(somebody, seconds, worst);
         if (!look.HasAny()) {
             text += "wasn't to be seen\n";
             continue;
         }
         text += fmt::format("{:5.0f}% {:5.0f}% {:5.0f}% {:7.2f} {:6.2f} {:5.0f}% {:6.1f} {}\n", 100 * look.Least(),
                             100 * look.Usual(), 100 * look.Short(), look.LongestHidden(), look.LongestWalled(),
-                            100 * look.Face(), look.TurnsPerMinute(), picture);
+                            100 * look.Face(), look.TurnsPerMinute(), worst.Save("looks-" + somebody.name));
         byKind[somebody.kind].Add(look);
         all.Add(look);
     }

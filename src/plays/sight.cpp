@@ -137,14 +137,14 @@ float WallBefore(const Camera& camera, const glm::vec3& feet, const Pixels& seen
 }
 }  // namespace
 
-std::optional<Sight> Sight::Of(const SceneObject& body) {
+std::optional<Sight> Sight::Of(const SceneObject& body, bool withWall) {
     constexpr float Half = 0.5f, Nearby = 0.5f, AtFace = 0.34f;  // the cosine of 70 degrees
     Camera* camera = Camera::Main();
     std::vector<MeshRenderer*> parts = body.GetAllInChildren<MeshRenderer>(false);
     std::erase_if(parts, [](const MeshRenderer* part) { return !part->IsActive() || !part->ItsMesh(); });
     if (!camera || parts.empty()) return {};
 
-    // Once with them, once without, and once without all that stands before them.
+    // Once with them, once without, and for the wall once without all that stands before them.
     const Figure figure = Figure::Of(body);
     const float scale = std::min(PictureWidth / static_cast<float>(camera->PictureSize().x), 1.0f);
     const Picture::Quality quality = Picture::ItsQuality();
@@ -164,7 +164,7 @@ std::optional<Sight> Sight::Of(const SceneObject& body) {
                          .whole = 1 << Layers::Inhabitants | 1 << Layers::Ground,
                          .strength = 1,
                          .width = 1});
-    const Pixels free = Picture::OfWorld(scale);
+    const Pixels free = withWall ? Picture::OfWorld(scale) : Pixels();
     camera->SetClearing(clearing);
     for (size_t i = layers.size(); i-- > 0;) layers[i].first->SetLayer(layers[i].second);
     Picture::SetQuality(quality);
@@ -190,5 +190,7 @@ std::optional<Sight> Sight::Of(const SceneObject& body) {
     };
     const bool isHeadSeen = share(seenOfFace, ofFace) >= Half;
     const bool looksHere = figure.LooksAt(camera->Eye()) >= AtFace;
-    return Sight{share(seen, all), isHeadSeen && looksHere, WallBefore(*camera, figure.feet, without, free)};
+    return Sight{.body = share(seen, all),
+                 .hasFace = isHeadSeen && looksHere,
+                 .wall = withWall ? WallBefore(*camera, figure.feet, without, free) : 0};
 }
