@@ -38,8 +38,9 @@ IslandStage::~IslandStage() {
 void IslandStage::ShowPeople() { CharacterManager::Instance().IsShow = true; }
 
 void IslandStage::Show(CharacterBaseModel& somebody) {
-    somebody.IgnoreShowFlag = true;
-    m_shown.emplace_back(&somebody);
+    if (m_shown) m_shown->IgnoreShowFlag = false;
+    m_shown = &somebody;
+    m_shown->IgnoreShowFlag = true;
 }
 
 Routine IslandStage::Leave() {
@@ -53,8 +54,7 @@ void IslandStage::LeaveAtOnce() {
     const Ref island = std::exchange(m_island, nullptr);
     if (!island || !island->IsActive()) return;  // it ends, and what comes next begins anew
     ShowPeople();
-    for (const Ref<CharacterBaseModel>& somebody : m_shown)
-        if (somebody) somebody->IgnoreShowFlag = false;
+    if (m_shown) m_shown->IgnoreShowFlag = false;
     if (Eye().IsTaken()) Eye().OnFocusing(nullptr, 0, 0, nullptr, false, !m_fliesHome);
     island->SetSurroundings(true);
 }

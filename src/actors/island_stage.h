@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/ref.h"
 #include "engine/routine.h"
 
@@ -30,7 +28,7 @@ public:
     IslandStage& operator=(const IslandStage&) = delete;
 
     void ShowPeople();
-    void Show(CharacterBaseModel& somebody);  // who is seen though nobody else stands there
+    void Show(CharacterBaseModel& somebody);  // who is seen though nobody else stands there, in place of another
     // The camera flies home, and when it is nearly there, all but the messages is back: they wait for the end of the
     // scope.
     Routine Leave();
@@ -39,5 +37,5 @@ public:
 private:
     Ref<Island> m_island;  // none any more once it was left
     bool m_fliesHome;
-    std::vector<Ref<CharacterBaseModel>> m_shown;
+    Ref<CharacterBaseModel> m_shown;
 };

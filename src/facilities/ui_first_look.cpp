@@ -91,7 +91,7 @@ void MakeRoomAt(const glm::vec3& place) {
 }
 
 // All that it does is for the first time: it flies, sits, gets up on its third try, and wants to be in somebody's arms.
-// Then it stays as long as somebody looks.
+// Then it stays as long as somebody looks, or would see it crawl past on the way to the next one.
 Routine BeginToLive(Ref<ChildModel> child, glm::vec3 landing) {
     using State = CharacterAnimationState;
     constexpr float TouchesGround = 0.46f;  // in the clip in which it sits down
@@ -114,7 +114,8 @@ Routine BeginToLive(Ref<ChildModel> child, glm::vec3 landing) {
     co_await play("MN_BS_00_Givemehug", "Prefab/FX/Hearts", "Sound/Voice/Hug");
     co_await play("MN_BB_00_Sitdown");
     body.Play(State::Point, std::string("MN_BB_00_Look"), true, true);
-    co_await Until([ai = child->AI()] { return !ai->IsFocused(); });
+    co_await Until(
+        [ai = child->AI()] { return !ai->IsFocused() && !CameraManager::Instance().m_worldCamera->IsOnItsWay(); });
     child->AI()->SetPause(false);
     CrawlOn(*child);
 }
@@ -130,7 +131,8 @@ void FacePlayer(SceneObject& child) {
 }
 
 // Until the player has seen enough of them.
-Routine LookAt(Ref<ChildModel> child, Ref<SceneObject> bed, Ref<SceneObject> landing, std::shared_ptr<Visit> visit) {
+Routine LookAt(IslandStage* stage, Ref<ChildModel> child, Ref<SceneObject> bed, Ref<SceneObject> landing,
+               std::shared_ptr<Visit> visit) {
     SceneObject* body = child->Owner();
     MakeRoomAt(landing->Position());
     body->SetPosition(bed->Position());
@@ -141,6 +143,7 @@ Routine LookAt(Ref<ChildModel> child, Ref<SceneObject> bed, Ref<SceneObject> lan
     co_await Until([=, &camera] { return isAtBed || visit->isLeft || !camera.IsOnItsWay(); });
     if (!child) co_return;
     UIFirstLook::Stir(*bed);
+    stage->Show(*child);
     child->SetUnseen(false);
     child->StartRoutine(BeginToLive(child, landing->Position()));
     ComeCloser(camera, *body);
@@ -174,8 +177,7 @@ Routine LookAtAll(IslandStage* stage, Ref<SceneObject> bed, Ref<SceneObject> lan
         const Ref newborn = FindUnseen();
         if (!newborn) break;
         *visit = {};
-        stage->Show(*newborn);
-        co_await LookAt(newborn, bed, landing, visit);
+        co_await LookAt(stage, newborn, bed, landing, visit);
     } while (!visit->isLeft || FindUnseen());
     UIManager::Instance().Hide<UIFirstLook>();
     if (!visit->isLeft) CameraManager::Instance().m_worldCamera->OnFocusing(nullptr, 0, 0);
