@@ -101,7 +101,8 @@ public:
         if (m_habit.minutes < 60) return 0;
         double last = 0, longest = 0;
         for (const News& each : m_news)
-            if (each.kind != News::Grade && each.kind != News::Resident && each.played <= 3600) {
+            if ((each.kind == News::Building || each.kind == News::Whale || each.kind == News::Land) &&
+                each.played <= 3600) {
                 longest = std::max(longest, each.played - last);
                 last = each.played;
             }
@@ -121,9 +122,12 @@ public:
     double LongestGrowth() const { return LongestBetween({News::Whale}); }
     // Days from one new house, face or piece of land to the next, and to the end.
     double LongestSameness() const { return LongestBetween({News::Building, News::Resident, News::Land}); }
+    // Days between two things that the player has never seen, and to the end.
+    double LongestKnown() const { return LongestBetween({News::Building, News::Kind, News::Land}); }
     double DaysWithoutLessons() const { return m_daysWithoutLessons; }
     double DayOfLastBuilding() const { return DayOfLast(News::Building); }
     double DayOfLastResident() const { return DayOfLast(News::Resident); }
+    double DayOfLastKind() const { return DayOfLast(News::Kind); }
     double LateGrades() const {
         return static_cast<double>(std::ranges::count_if(
             m_news, [](const News& each) { return each.kind == News::Grade && each.time > 30 * DaySeconds; }));
@@ -159,7 +163,7 @@ public:
 
 private:
     struct News {
-        enum Kind { Building, Whale, Land, Resident, Grade } kind;
+        enum What { Building, Whale, Land, Resident, Kind, Grade } kind;
         double time, played;
         std::string name;
     };
@@ -179,7 +183,7 @@ private:
         ServerSyncTime::Instance().Set(m_begin.AddSeconds(time));
     }
     static double DayOf(const News& news) { return std::floor(news.time / DaySeconds) + 1; }
-    double LongestBetween(std::initializer_list<News::Kind> kinds) const {
+    double LongestBetween(std::initializer_list<News::What> kinds) const {
         double last = 1, longest = 0;
         for (const News& each : m_news) {
             if (std::ranges::find(kinds, each.kind) == kinds.end()) continue;
@@ -188,13 +192,13 @@ private:
         }
         return std::max(longest, Days - last);
     }
-    double DayOfLast(News::Kind kind) const {
+    double DayOfLast(News::What kind) const {
         double day = 0;
         for (const News& each : m_news)
             if (each.kind == kind) day = DayOf(each);
         return day;
     }
-    void Note(News::Kind kind, std::string name = {}) { m_news.push_back({kind, m_time, m_played, std::move(name)}); }
+    void Note(News::What kind, std::string name = {}) { m_news.push_back({kind, m_time, m_played, std::move(name)}); }
 
     void Visit(double begin) {
         OfflineManager& away = OfflineManager::Instance();
@@ -330,19 +334,23 @@ private:
     }
     bool Welcome() {
         if (UserData::PopulationCount() >= UserData::UserPopulation->GetPopulationCount()) return false;
+        const DSCharacter* rarest = nullptr;  // as people choose
+        int64_t fewest = 0;
         for (const DSCharacter& kind : TableDataManager::TableOf<DSCharacter>()) {
             const auto there = std::ranges::count_if(UserData::UserCharacter->GetAll(), [&](const CharacterData& each) {
                 return each.m_characterID == kind.Key();
             });
-            if (!UserData::UserFacilities->Has(Hatchery) || !UserData::UserFacilities->Has(kind.UnlockFacilitesID) ||
-                there >= kind.MaxCount || !Pay(Purse().HeartID(), UserData::GetCharacterCreateCost()))
-                continue;
-            UserData::UserCharacter->Add(CharacterData::Create(fmt::format("{}-{}", kind.Key(), there), kind.Key()))
-                .m_characterID = kind.Key();
-            Note(News::Resident, kind.Title_.Eng);
-            return true;
+            if (!UserData::UserFacilities->Has(kind.UnlockFacilitesID) || there >= kind.MaxCount) continue;
+            if (!rarest || there < fewest) rarest = &kind, fewest = there;
         }
-        return false;
+        if (!rarest || !UserData::UserFacilities->Has(Hatchery) ||
+            !Pay(Purse().HeartID(), UserData::GetCharacterCreateCost()))
+            return false;
+        const std::string key = fmt::format("{}-{}", rarest->Key(), fewest);
+        UserData::UserCharacter->Add(CharacterData::Create(key, rarest->Key())).m_characterID = rarest->Key();
+        Note(News::Resident, fewest > 0 ? rarest->Title_.Eng : "");
+        if (fewest == 0) Note(News::Kind, fmt::format("the first {}", rarest->Title_.Eng));
+        return true;
     }
     // A quarter of the hearts may go to a worker: the others are the whale's.
     bool Train() {
@@ -415,12 +423,14 @@ int main(int count, char**) {
                {"days in a row without anything new", 1},
                {"days between two levels of the whale", 9},
                {"days between two new houses, residents or lands", 9},
+               {"days between two new houses, kinds of residents or lands", 44},
                {"visits without anything to buy", 0},
                {"days on which no worker has a level left to learn", 0},
                {"the best house's part of the income from the second week on, in %", 20},
                {"times that its next level pays back faster than the worst house's", 3},
                {"last building, on day"},
                {"last resident, on day"},
+               {"last new kind of residents, on day"},
                {"residents on day 60"},
                {"whale on day 60"},
                {"grades in the last 30 days"}};
@@ -441,12 +451,14 @@ int main(int count, char**) {
                              life.LongestBoredom(),
                              life.LongestGrowth(),
                              life.LongestSameness(),
+                             life.LongestKnown(),
                              life.EmptyVisits(),
                              life.DaysWithoutLessons(),
                              share,
                              ratio,
                              life.DayOfLastBuilding(),
                              life.DayOfLastResident(),
+                             life.DayOfLastKind(),
                              1.0 * UserData::PopulationCount(),
                              1.0 * UserData::Level,
                              life.LateGrades()};

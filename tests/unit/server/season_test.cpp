@@ -326,11 +326,11 @@ TEST_F(SeasonTest, BeginsAnewWithTheNextAccount) {
 }
 
 TEST(SeasonProgress, ClimbsFromLevelToLevel) {
-    TableDataManager::Instance().Load();  // 10, 15 and 20 for the first three, 325 for all
+    TableDataManager::Instance().Load();  // 10, 15 and 20 for the first three, 600 for all
     const struct {
         int32_t points, level, further, needed;
     } cases[] = {{0, 0, 0, 10},  {9, 0, 9, 10},    {10, 1, 0, 15},  {24, 1, 14, 15},
-                 {25, 2, 0, 20}, {324, 9, 54, 55}, {325, 10, 0, 0}, {9999, 10, 9674, 0}};
+                 {25, 2, 0, 20}, {599, 14, 54, 55}, {600, 15, 0, 0}, {9999, 15, 9399, 0}};
     for (const auto& each : cases) {
         SCOPED_TRACE(each.points);
         const auto progress = SeasonProgress::Of(each.points);
