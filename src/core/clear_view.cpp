@@ -102,6 +102,7 @@ void Motion::Note(const glm::vec3& place, float seconds) {
 void ClearView::Update(Camera& camera, const SceneObject* somebody, Eye eye) {
     constexpr float Seconds = 0.5f;
     const auto figureOf = [](const SceneObject* body) { return body ? Figure::Of(*body) : Figure(); };
+    if (eye == Eye::Jumps) m_body = nullptr, m_figure = {}, m_strength = 0;
     Figure figure = figureOf(m_body.Get());
     if (figure.height == 0) {  // whoever has their place is seen at once
         figure = figureOf(somebody);

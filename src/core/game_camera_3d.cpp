@@ -294,6 +294,7 @@ void GameCamera3D::FlyBack(bool quick) {
     CameraManager::Instance().OnMainSceneFilterToggle(true);
     if (!quick) return Glide(m_focusPlayDt, Ease::InOutSine);
     m_focusNormalized = 1;
+    m_hasJumped = true;
     Arrive();
 }
 
@@ -469,14 +470,15 @@ void GameCamera3D::OnLateFrame() {
 
 void GameCamera3D::KeepViewClear() {
     using Eye = ClearView::Eye;
+    const bool hasJumped = std::exchange(m_hasJumped, false);
     if (m_mode == Mode::Fixed && !m_flight) {
-        m_clearView.Update(Need<Camera>(), m_hero.Get(), std::exchange(m_hasJumped, false) ? Eye::Jumps : Eye::Stands);
+        m_clearView.Update(Need<Camera>(), m_hero.Get(), hasJumped ? Eye::Jumps : Eye::Stands);
         return;
     }
     const bool isThere = m_mode == Mode::Focus && m_traceTarget && m_focusNormalized > 0.5f;
     SceneObject* seen = WhoIsSeen(m_focusTarget.Get(), m_traceTarget.Get());
     if (m_hasOutline && m_traceTarget) Outline(seen);
-    const Eye eye = !m_flight ? Eye::Looks : m_traceTarget ? Eye::Flies : Eye::Leaves;
+    const Eye eye = hasJumped ? Eye::Jumps : !m_flight ? Eye::Looks : m_traceTarget ? Eye::Flies : Eye::Leaves;
     m_clearView.Update(Need<Camera>(), isThere ? seen : nullptr, eye);
 }
 

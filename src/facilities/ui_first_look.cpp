@@ -190,6 +190,7 @@ void UIFirstLook::Stir(SceneObject& bed) {
     constexpr glm::vec3 Heaved{1.04f, 1.5f, 1.04f};
     constexpr float Seconds = 0.13f;
     ResourceManager::SpawnEffect("Prefab/FX/Stirs", 2, &bed);
+    Tweens::Kill(&bed, Finish::Complete);
     Tweens::Scale(&bed, Heaved, Seconds, {.rounds = 2, .yoyo = true});
 }
 

@@ -178,6 +178,16 @@ TEST_F(HatcheryTest, TheSeedAndTheChildAreSeenAllTheWay) {
     }
 }
 
+// Also if the reply comes while it heaves.
+TEST_F(HatcheryTest, TheBedLiesFlatAgainOnceTheChildIsThere) {
+    Begin();
+    GiveName();
+    Live(0.7f);
+    LetItCome("pim");
+    Live(3);
+    EXPECT_EQ(m_hatchery->Owner()->Need("SeedBed").LocalScale(), glm::vec3(1));
+}
+
 // However slow the server is, and however many houses there are.
 TEST_F(HatcheryTest, NothingComesBetweenTheNameAndTheFirstLookAtTheChild) {
     if (!Device::IsOpen() && !Device::Open({200, 200}, false, "")) GTEST_SKIP() << "no picture here";
