@@ -135,7 +135,8 @@ void ClearView::Update(Camera& camera, const SceneObject* somebody, Eye eye) {
                         .depth = Depth * m_figure.height,
                         .whole = 1 << Layers::Inhabitants | 1 << Layers::Ground,
                         .strength = m_strength,
-                        .width = m_width});
+                        .width = m_width,
+                        .reach = m_reach});
 }
 
 // All the way or not at all, or the edge would stay in the picture. A wall that leaves them free may fill half of it. A
@@ -145,23 +146,26 @@ void ClearView::Widen(const Camera& camera, Eye eye) {
     constexpr float Passing = 0.8f;  // seconds: whoever walks has left a post behind
     constexpr float Farthest = 12;   // from there on it is a village that one flies over
     constexpr float BeforeLens = 3;  // to a camera that leaves them, everything else is the village again
-    constexpr int Knees = 3;         // places: as many are behind what somebody works at
+    constexpr float Most = 1.6f, Open = 0.75f;
+    constexpr int Knees = 3;  // places: as many are behind what somebody works at
     const auto isCovered = [&](const glm::vec3& place) {
         const glm::vec3 way = place - m_eye;
         return DistanceOfWall({m_eye, glm::normalize(way)}, glm::length(way)).has_value();
     };
-    const bool isShow = eye == Eye::Stands || eye == Eye::Jumps;
     float wall = 0;
     bool isCutInTwo = false;
-    if (m_figure.height > 0 && (isShow || glm::distance(m_eye, m_figure.feet) < Farthest)) {
+    // The view of a show moves on, and nothing may come into it, up to the corners of a wide window.
+    const bool isShow = eye == Eye::Stands || eye == Eye::Jumps;
+    const glm::vec2 size = camera.PictureSize();
+    if (eye != Eye::Leaves) m_reach = isShow ? std::max(Most, glm::length(size) / size.y / Open) : Most;
+    if (!isShow && m_figure.height > 0 && glm::distance(m_eye, m_figure.feet) < Farthest) {
         const auto places = PlacesOn(m_eye, m_figure.feet, m_figure.height, Around);
         isCutInTwo = isCovered(places[1]) && isCovered(places[2]);  // the middle of their body and of their face
         wall = WallBefore(camera, m_figure.feet, eye == Eye::Leaves ? BeforeLens : Physics::Unlimited);
         if (wall > 0 && std::ranges::count_if(places, isCovered) <= Knees) wall *= Free;
     }
     m_cutSeconds = std::clamp(m_cutSeconds + (isCutInTwo ? Time::Delta() : -Time::Delta()), 0.0f, 2 * Passing);
-    if (eye == Eye::Jumps) m_cutSeconds = isCutInTwo ? 2 * Passing : 0;
-    m_isWide = wall > (m_isWide ? Little : Much) || (m_cutSeconds > Passing && eye != Eye::Leaves);
+    m_isWide = isShow || wall > (m_isWide ? Little : Much) || (m_cutSeconds > Passing && eye != Eye::Leaves);
     const float change = eye == Eye::Jumps ? 1 : Time::Delta() / (eye == Eye::Leaves ? ClosingSeconds : Seconds);
     m_width = std::clamp(m_width + (m_isWide ? change : -change), 0.0f, 1.0f);
 }

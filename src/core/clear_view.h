@@ -88,4 +88,5 @@ private:
     bool m_isWide = false;
     float m_cutSeconds = 0;  // for which a post has stood before them
     float m_strength = 0, m_width = 0;
+    float m_reach = 0;
 };

@@ -81,7 +81,7 @@ bool Camera::LeavesOut(const SceneObject& thing, const glm::vec3& place) const {
     const glm::vec2 way = glm::vec2(seen - middle) * point;
     const float aside = glm::length(way);
     if (middle.z <= its.depth || seen.z > middle.z - its.depth - 0.7f * its.width * aside) return false;
-    const float most = Clearing::Most(middle.y / half - 1) * half * point;
+    const float most = its.ReachFrom(middle.y / half - 1) * half * point;
     const float edge = aside / glm::mix(its.HalfSize(), most, its.width);
     const float above = glm::mix(12 * (way.y + its.height / 2), 40 * (place.y - its.floor) - 5, its.width);
     const glm::vec2 open = glm::clamp(glm::vec2(2.5f - 2.5f * edge * edge, above), 0.0f, 1.0f);

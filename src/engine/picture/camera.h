@@ -82,15 +82,15 @@ public:
         int whole = 0;       // layers that are so as well: bit n for layer n
         float strength = 0;  // from 0, not at all, to 1
         float width = 0;     // from 0, around them, to 1, most of the picture
+        float reach = 1.6f;  // how far that is, in halves of the picture's height; the outer quarter is its edge
 
         bool LeavesWhole(const SceneObject& thing) const;
         // Whether some of a ball may lie in it, as seen by that eye.
         bool Touches(const glm::vec3& eye, const glm::vec3& middle, float radius) const;
         glm::vec3 Middle() const { return feet + glm::vec3(0, height / 2, 0); }
         float HalfSize() const { return height / 2 + 0.25f; }  // with some air around it
-        // How far it reaches when it is wide, in halves of the picture's height, with its middle so far above that of
-        // the picture.
-        static float Most(float above) { return 1.6f + std::abs(above); }
+        // The same with its middle so far above that of the picture.
+        float ReachFrom(float above) const { return reach + std::abs(above); }
     };
     const Clearing& ItsClearing() const { return m_clearing; }
     void SetClearing(const Clearing& clearing) { m_clearing = clearing; }

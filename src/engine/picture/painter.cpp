@@ -490,7 +490,7 @@ void Painter::SetClearing(Shader& shader, const View& view, float opacity) {
     const glm::mat4 projection = view.camera->Projection();
     const glm::vec2 half = glm::vec2(view.size) * 0.5f;
     const float point = place.w / (projection[1][1] * half.y);
-    const float most = Camera::Clearing::Most(place.y / place.w) * half.y * point;
+    const float most = clearing.ReachFrom(place.y / place.w) * half.y * point;
     const glm::mat4 toWindow =
         glm::scale(glm::mat4(1), glm::vec3(half, 0.5f)) * glm::translate(glm::mat4(1), glm::vec3(1)) * view.toClip;
     shader.Set("uClearing", glm::vec4((glm::vec2(place) / place.w + 1.0f) * half, point,
