@@ -5,6 +5,7 @@
 #include "aquarium/ui_aquarium_aquapet.h"
 #include "aquarium/ui_aquarium_decorating.h"
 #include "common/account/guide_field.h"
+#include "common/tables/game_setting.h"
 #include "core/camera_manager.h"
 #include "core/changes.h"
 #include "core/resource_manager.h"
@@ -54,7 +55,7 @@ void AquariumController::OnDestroy(Farewell) {
 void AquariumController::InitScheduler() {
     AwayController::InitScheduler();
     if (!UserData::IsInit()) return;
-    m_fishbowl = UserData::UserAquarium->Shown();
+    m_fishbowl = UserData::UserAquarium->Get(GameSetting::Int("DefaultAquariumID"));
     RegisterScheduler("the bowl", [this] { SpawnFishbowl(); });
 }
 
@@ -96,7 +97,6 @@ void AquariumController::SetBowl(int32_t id) {
         while (bowl->Parent() != Owner()) bowl = bowl->Parent();
         bowl->DestroyNow();
     }
-    UserData::UserAquarium->m_shownID = id;
     m_fishbowl = UserData::UserAquarium->Get(id);
     SpawnFishbowl();
     Fill();

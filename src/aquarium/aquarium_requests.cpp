@@ -1,22 +1,11 @@
 #include "aquarium/aquarium_requests.h"
 
-#include "common/account/bowls.h"
 #include "common/wire/aquarium_operations.h"
 #include "core/changes.h"
 #include "economy/server_steps.h"
 #include "net/web_request_manager.h"
 #include "player/aquarium_container.h"
 #include "player/new_request.h"
-#include "ui/game_notification_manager.h"
-
-namespace {
-void WelcomeNextBowl(const AquariumData& bowl) {
-    const int32_t next = NextBowl(bowl.Key, bowl.Level);
-    if (next == 0 || UserData::UserAquarium->Has(next)) return;
-    UserData::UserAquarium->Add(AquariumData::Create(next, 1));
-    GameNotificationManager::Instance().AddLast(std::make_shared<RewardItemNotificationArgument>(next, 0, 1));
-}
-}  // namespace
 
 WebTask WebRequestAPI::AquariumExpansion(int32_t aquariumID, Callback<> callback) {
     auto request = NewRequest<WebRequest::AquariumExpansion>();
@@ -27,7 +16,6 @@ WebTask WebRequestAPI::AquariumExpansion(int32_t aquariumID, Callback<> callback
         if (!next) throw OutOfLine(std::to_string(aquariumID) + " is no bowl that can grow");
         if (next->RequiredItemID != 0) TakeCost(next->RequiredItemID, next->RequiredItemValue);
         bowl->LevelUp();
-        WelcomeNextBowl(*bowl);
         Changes::Note(Change::Aquarium);
         callback();
     });

@@ -9,7 +9,6 @@
 #include "common/tables/item_rows.h"
 #include "core/application_mode.h"
 #include "core/camera_manager.h"
-#include "core/changes.h"
 #include "core/scene_controller.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
@@ -24,11 +23,9 @@ REGISTER_SCREEN(UIAquarium);
 
 void UIAquarium::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Aquarium});
     using Self = UIAquarium;
     AddClickListener<&Self::OnInfo>("Btn_Info");
     AddClickListener<&Self::OnTest>("Btn_Test");
-    AddClickListener("Btn_Bowl", "ShowBowl", [this] { ShowBowl(UserData::UserAquarium->NextToShow()); });
     AddClickListener<&Self::OnLook>("Btn_Look");
     AddClickListener<&Self::OnClose>("Btn_Close");
     AddClickListener<&Self::OnCamera>("Btn_Photo");
@@ -43,7 +40,6 @@ void UIAquarium::OnShow() {
     UIBase::OnShow();
     if (!UserData::IsInit()) return;
     ShowName();
-    OnRefresh();
     const ItemContainer& inventory = *UserData::UserInventory;
     SetActive("SoundNew_Noti", inventory.IsNew("sound"));
     SetActive("AquaPetNew_Noti", inventory.IsNew("aquarium_pet"));
@@ -59,14 +55,6 @@ void UIAquarium::ShowName() {
     const AquariumController* scene = AquariumController::Instance();
     const auto* bowl = scene && scene->m_fishbowl ? RowOf<DSItem>(scene->m_fishbowl->Key) : nullptr;
     if (bowl) SetText("NameText", Localization::GetText(bowl->Title_));
-}
-
-void UIAquarium::OnRefresh() {
-    UIBase::OnRefresh();
-    if (!UserData::IsInit()) return;
-    const int32_t other = UserData::UserAquarium->NextToShow();
-    GetButton("Btn_Bowl")->Owner()->SetActive(other != 0);
-    if (other != 0) SetItemIcon("BowlIcon", other);
 }
 
 bool UIAquarium::AndroidFunc_GoBack() {
@@ -105,16 +93,11 @@ void UIAquarium::OnInfo() {
 // The big tank, on this device alone.
 void UIAquarium::OnTest() {
     constexpr int32_t BigTank = 5011002;
-    if (!UserData::UserAquarium->Has(BigTank)) UserData::UserAquarium->Add(AquariumData::Create(BigTank, 1));
-    ShowBowl(BigTank);
-}
-
-void UIAquarium::ShowBowl(int32_t id) {
     AquariumController* scene = AquariumController::Instance();
-    if (!scene || id == 0) return;
-    scene->SetBowl(id);
+    if (!scene) return;
+    if (!UserData::UserAquarium->Has(BigTank)) UserData::UserAquarium->Add(AquariumData::Create(BigTank, 1));
+    scene->SetBowl(BigTank);
     ShowName();
-    OnRefresh();
 }
 
 void UIAquarium::OnFieldProp() {

@@ -7,7 +7,6 @@ class UIAquarium : public UIBase {
 public:
     void OnCreate() override;
     void OnShow() override;
-    void OnRefresh() override;
     bool AndroidFunc_GoBack() override;
 
     void OnClose();
@@ -16,7 +15,6 @@ public:
 
 private:
     void ShowName();
-    void ShowBowl(int32_t id);
     void OnInfo();
     void OnTest();
     void OnFieldProp();

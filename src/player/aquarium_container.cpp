@@ -33,8 +33,8 @@ struct AquariumPetPrefs {
 
 constexpr const char* Key = "AquariumContainer";
 struct ContainerPrefs {
-    int32_t m_soundID = 0, m_shownID = 0;
-    FIELDS(m_soundID, m_shownID)
+    int32_t m_soundID = 0;
+    FIELDS(m_soundID)
 };
 }  // namespace
 
@@ -113,9 +113,7 @@ void AquariumData::LevelUp() {
 
 void AquariumContainer::Load(const std::vector<ServerParameter::Aquarium>& datas) {
     Clear();
-    const auto prefs = UserPrefs::LoadPref<ContainerPrefs>(Key, Version);
-    m_soundID = prefs.m_soundID;
-    m_shownID = prefs.m_shownID;
+    m_soundID = UserPrefs::LoadPref<ContainerPrefs>(Key, Version).m_soundID;
     if (m_soundID == 0) m_soundID = GameSetting::Int("DefaultAquariumSoundID");
     for (const ServerParameter::Aquarium& data : datas) Add(AquariumData::Create(data.aquariumID, data.level));
 }
@@ -125,24 +123,7 @@ void AquariumContainer::Save() const {
         aquarium.m_deco.Save(aquarium.Key);
         aquarium.m_pet.Save(aquarium.Key);
     }
-    UserPrefs::SavePref(Key, ContainerPrefs{m_soundID, m_shownID}, Version);
-}
-
-AquariumData* AquariumContainer::Shown() {
-    AquariumData* chosen = Get(m_shownID);
-    return chosen ? chosen : Get(GameSetting::Int("DefaultAquariumID"));
-}
-
-int32_t AquariumContainer::NextToShow() {
-    const AquariumData* shown = Shown();
-    int32_t first = 0;
-    bool isPassed = false;
-    for (const AquariumData& each : GetAll()) {
-        if (isPassed) return each.Key;
-        isPassed = &each == shown;
-        if (first == 0 && !isPassed) first = each.Key;
-    }
-    return first;
+    UserPrefs::SavePref(Key, ContainerPrefs{m_soundID}, Version);
 }
 
 int32_t AquariumContainer::TotalActivePets() const {

@@ -57,10 +57,6 @@ private:
 class AquariumContainer : public ContainerBase<int32_t, AquariumData> {
 public:
     int32_t m_soundID = 0;
-    int32_t m_shownID = 0;  // the bowl that the player looks at; 0 for the first one
-
-    AquariumData* Shown();
-    int32_t NextToShow();  // 0 when there is no other
 
     void Load(const std::vector<ServerParameter::Aquarium>& datas);
     void Save() const;

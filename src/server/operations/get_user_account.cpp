@@ -1,4 +1,3 @@
-#include "common/account/bowls.h"
 #include "common/account/calendars.h"
 #include "common/account/quests.h"
 #include "common/wire/account_operations.h"
@@ -10,7 +9,6 @@ namespace {
 WebResponse::GetUserAccount GetUserAccount(Call& call, const WebRequest::GetUserAccount&) {
     FillAchievements(call.account);  // the tables may have grown
     OpenBoughtCalendars(call.account);
-    AddNextBowls(call.account.userAquarium);
     // Once in each sign-in: a game that is open goes on with what it has.
     if (std::exchange(call.player.lastArrival, call.player.signIns) != call.player.signIns) {
         BeginSeason(call);

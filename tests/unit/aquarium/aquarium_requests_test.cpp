@@ -47,25 +47,6 @@ TEST_F(AquariumRequestsTest, SellTheNextSizeOfABowl) {
     EXPECT_FALSE(m_done);
 }
 
-TEST_F(AquariumRequestsTest, BringTheNextBowlWithTheLastSizeOfOne) {
-    while (UserData::UserAquarium->Get(Bowl)->Level < LastLevel) {
-        EXPECT_FALSE(UserData::UserAquarium->Has(OtherBowl));
-        ASSERT_EQ(Enlarge(), "");
-    }
-    const auto levels = [](const auto& bowls, auto id, auto level) {
-        std::vector<std::pair<int32_t, int32_t>> all;
-        for (const auto& each : bowls) all.emplace_back(each.*id, each.*level);
-        return all;
-    };
-    const std::vector<std::pair<int32_t, int32_t>> both{{Bowl, LastLevel}, {OtherBowl, 1}};
-    EXPECT_EQ(levels(UserData::UserAquarium->GetAll(), &AquariumData::Key, &AquariumData::Level), both);
-    EXPECT_EQ(
-        levels(AtServer().userAquarium, &ServerParameter::Aquarium::aquariumID, &ServerParameter::Aquarium::level),
-        both);
-    EXPECT_EQ(Enlarge(OtherBowl), "");
-    EXPECT_EQ(UserData::UserAquarium->Get(OtherBowl)->Level, 2);
-}
-
 TEST_F(AquariumRequestsTest, SellNothingOnCredit) {
     m_home.server.Order("take 3 100000");
     SignIn();

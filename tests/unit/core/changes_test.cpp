@@ -8,7 +8,6 @@
 #include "actors/child_requests.h"
 #include "actors/npc_requests.h"
 #include "aquarium/aquarium_requests.h"
-#include "aquarium/ui_aquarium.h"
 #include "aquarium/ui_aquarium_aquapet.h"
 #include "aquarium/ui_aquarium_decorating.h"
 #include "aquarium/ui_aquarium_expansion_popup.h"
@@ -135,8 +134,8 @@ using Everything =
            UIPopulationManager, UIFacilitiesUpgradePopup, UICharacterFocusing, UIChildFocusing,
            UICharacterResourcesPopup, UICharacterPreviewPopup, UINpcPreviewPopup, UICharacterBookMarkPopup,
            UIWhaleResourcesPopup, UIWhaleSkinChange, UIWhaleFoodCraft, UILandscape, UIWhaleFeedingFood,
-           UIWhaleFeedingFoodPreviewPopup, UIWhaleFeedingFoodQuestPopup, UIAquarium, UIAquariumExpansionPopup,
-           UIAquariumPopup, UIAquariumDecorating, UIAquariumAquapet>;
+           UIWhaleFeedingFoodPreviewPopup, UIWhaleFeedingFoodQuestPopup, UIAquariumExpansionPopup, UIAquariumPopup,
+           UIAquariumDecorating, UIAquariumAquapet>;
 
 std::vector<std::string> Words(const std::string& text) {
     std::istringstream words(text);
@@ -166,7 +165,7 @@ TEST_F(ScreenTest, WhatShowsAChangeIsRedrawn) {
         std::string reply = {};
     } cases[]{
         {"more room", "UIPopulationManager", [] { PopulationUnlock(); }},
-        {"a larger bowl", "UIAquariumExpansionPopup UIAquariumPopup UIAquariumDecorating UIAquariumAquapet UIAquarium",
+        {"a larger bowl", "UIAquariumExpansionPopup UIAquariumPopup UIAquariumDecorating UIAquariumAquapet",
          [=] { AquariumExpansion(bowl, {}); }},
         {"a child", "UIFooter UIPopulationManager", [] { CreateChild(1001, "Nod", {}); },
          WriteJson(WebResponse::CreateChild{{.serverTime = Now().ToText()}, {"child", "Nod", 1001, Now().ToText()}})},
