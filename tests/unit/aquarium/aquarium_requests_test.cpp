@@ -47,6 +47,30 @@ TEST_F(AquariumRequestsTest, SellTheNextSizeOfABowl) {
     EXPECT_FALSE(m_done);
 }
 
+// An older version brought it, and sold its sizes.
+TEST_F(AquariumRequestsTest, TakeBackTheTankForWhatItHasCost) {
+    constexpr int32_t Puffer = 5021002;
+    UserData::UserAquarium->Add(AquariumData::Create(OtherBowl, 4));
+    UserData::UserAquarium->Get(OtherBowl)->m_pet.m_datas.Set(Puffer, 1);
+    UserData::UserAquarium->Save();
+    const BigInt before = UserData::UserInventory->GetCount(Stone);
+    m_home.server.Kill();
+    m_home.ChangePlayers("update players set state = json_set(state, '$.account.userAquarium[#]', "
+                         "json('{\"aquariumID\":5011002,\"level\":4}'))");
+    ASSERT_EQ(AtServer().userAquarium.size(), 2u);
+    m_home.server.Start();
+    for (int i = 0; i < 2; ++i) {
+        TestGame game(m_home.server.Address());
+        game.SignIn();
+        game.Account();
+        SignIn();
+        EXPECT_EQ(Owned(), fmt::format("level 1, {} left", (before + 30).ToString()));
+        EXPECT_EQ(AtServer().userAquarium.size(), 1u);
+        EXPECT_EQ(UserData::UserAquarium->TotalActivePets(), 0);
+        EXPECT_EQ(UserData::UserAquarium->Get(Bowl)->GetFreeCount(Puffer), 1);
+    }
+}
+
 TEST_F(AquariumRequestsTest, SellNothingOnCredit) {
     m_home.server.Order("take 3 100000");
     SignIn();
