@@ -18,8 +18,6 @@ constexpr int32_t GrownUpText = 922;
 
 void UICharacterGrowthUpCompleteSlot::SetItem(int32_t itemID, const std::string& count) {
     SetItemIcon("Icon", itemID);
-    if (const auto* item = TableDataManager::GetData<DSItem>(itemID))
-        GetImage("Icon")->SetColor(ItemData::GetIconColor(*item));
     SetText("CountText", GameUtil::Format("x{0}", count));
 }
 
@@ -41,10 +39,7 @@ void UICharacterGrowthUpComplete::OnShow() {
     // The picture is of their whole kind; they may wear another colour.
     const auto* color = RowOf<DSItem>(news->m_skinID);
     SetActive("ColorPlace", color != nullptr);
-    if (color) {
-        SetItemIcon("Color", color->Key());
-        GetImage("Color")->SetColor(ItemData::GetIconColor(*color));
-    }
+    if (color) SetItemIcon("Color", color->Key());
     SetText("DescText", GameUtil::Format(Text(GrownUpText), news->m_nickname));
     SetRewards(news->m_packageID);
 }

@@ -111,6 +111,8 @@ std::vector<UIFacilitiesUpgradePopup::FacilitiesSlotInfo> UIFacilitiesUpgradePop
             owned.push_back(&row);
         else if (!facilities.UnlockConditionsCheck(row.Key()))
             waiting.push_back(&row);
+        else if (mode == Mode::Special)
+            waiting.push_back(&row);  // nests don't wait for each other
         else if (!ready)
             ready = &row;
     }

@@ -66,8 +66,6 @@ BigInt ShowGrowth(UIComponent& screen, const DSNpc_Replacement& growth, const Bi
 
 BigInt ShowPresent(UIComponent& screen, int32_t itemID, const BigInt& previous, const BigInt& increase) {
     screen.SetItemIcon("Icon", itemID);
-    if (const auto* item = TableDataManager::GetData<DSItem>(itemID))
-        screen.GetImage("Icon")->SetColor(ItemData::GetIconColor(*item));
     const Sprite* kind = UIComponent::GetItemType(itemID);
     screen.GetImage("TypeIcon")->SetSprite(kind);
     screen.SetActive("TypeIcon", kind != nullptr);

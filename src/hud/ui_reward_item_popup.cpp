@@ -26,7 +26,6 @@ void UIRewardItemPopup::OnShow() {
     const DSItem* item = reward ? TableDataManager::GetData<DSItem>(reward->m_itemID) : nullptr;
     if (!item) return;
     SetItemIcon("ItemIcon", reward->m_itemID);
-    GetImage("ItemIcon")->SetColor(ItemData::GetIconColor(*item));
     SetText("TitleText", Localization::GetText(item->Title_));
     SetActive("Noti_new", UserData::UserInventory->GetCount(reward->m_itemID) == reward->m_increase);
     for (const char* name : {"Owned", "Owned_Max", "ExchangeBubble"}) SetActive(name, false);

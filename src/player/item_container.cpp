@@ -13,6 +13,7 @@
 #include "data/user_prefs.h"
 #include "player/missed_changes.h"
 #include "player/user_data.h"
+#include "ui/ui_component.h"
 
 namespace {
 constexpr std::string_view Section = "ItemContainer";
@@ -92,15 +93,7 @@ bool ItemData::IsFaceParts(int32_t itemID) { return IsParts(itemID, "face"); }
 bool ItemData::IsBackParts(int32_t itemID) { return IsParts(itemID, "back"); }
 bool ItemData::IsFootParts(int32_t itemID) { return IsParts(itemID, "foot"); }
 
-glm::vec4 ItemData::GetIconColor(const DSItem& data) {
-    std::string code;
-    if (data.Type == "character_color")
-        if (const auto* color = RowOf<DSCharacter_Color>(data.Key())) code = color->IconColor;
-    if (data.Type == "whale_color")
-        if (const auto* color = RowOf<DSWhale_Color>(data.Key())) code = color->Color;
-    glm::vec4 tint(1);
-    return !code.empty() && ReadValue(TypeOf<glm::vec4>(), &tint, '#' + code).empty() ? tint : glm::vec4(1);
-}
+glm::vec4 ItemData::GetIconColor(const DSItem& data) { return UIComponent::GetItemTint(data); }
 
 int32_t ItemContainer::GetCostItemID(CostType type) const {
     const auto found = std::ranges::find(m_costTypeItems, type, &std::pair<CostType, int32_t>::first);

@@ -29,7 +29,6 @@ public:
     static bool IsFaceParts(int32_t itemID);
     static bool IsBackParts(int32_t itemID);
     static bool IsFootParts(int32_t itemID);
-    // Tints the white drop of a colour, the whale's too. All other icons are coloured already.
     static glm::vec4 GetIconColor(const DSItem& data);
 
     BigInt Count;

@@ -96,10 +96,8 @@ void UIProbabilityNoticeSlot::Set(int32_t itemID, const std::string& value, bool
     constexpr int32_t NameAndCountText = 76;
     m_item = TableDataManager::GetData<DSItem>(itemID);
     SetItemIcon("ItemIcon", itemID);
-    if (m_item) {
-        GetImage("ItemIcon")->SetColor(ItemData::GetIconColor(*m_item));
+    if (m_item)
         SetText("ItemNameText", GameUtil::Format(Text(NameAndCountText), Localization::GetText(m_item->Title_), value));
-    }
     SetText("ProbabilityValueText", probability);
     SetActive("Bold", bold);
 }

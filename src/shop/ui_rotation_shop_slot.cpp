@@ -97,7 +97,6 @@ void UIRotationShopSlot::Set(int32_t index, const DSRotation_Shop_Setting& setti
     const int32_t itemID = goods ? goods->ItemID : 0;
     SetItemIcon("Thumbnail", itemID);
     const auto* item = TableDataManager::GetData<DSItem>(itemID);
-    if (item) GetImage("Thumbnail")->SetColor(ItemData::GetIconColor(*item));
     SetText("NameText", item ? Localization::GetText(item->Title_) : "");
     GetImage("TypeIcon")->SetSprite(GetItemType(itemID));
     SetActive("TypeIcon", GetItemType(itemID));

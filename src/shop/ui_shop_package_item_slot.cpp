@@ -17,7 +17,6 @@ void UIShopPackageItemSlot::OnCreate() {
 void UIShopPackageItemSlot::Set(const DSPackage_Setting& setting) {
     m_item = TableDataManager::GetData<DSItem>(setting.ItemID);
     SetItemIcon("ItemIcon", setting.ItemID);
-    if (m_item) GetImage("ItemIcon")->SetColor(ItemData::GetIconColor(*m_item));
     SetText("ItemValueText", "x" + setting.Count);
     if (m_textList.HasComponent("ItemNameText"))
         SetText("ItemNameText", m_item ? Localization::GetText(m_item->Title_) : "");

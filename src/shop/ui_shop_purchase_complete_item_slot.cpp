@@ -27,8 +27,6 @@ float SizeOfEach(size_t count, float width) {
 
 void UIShopPurchaseCompleteItemSlot::SetItem(int32_t itemID, const std::string& count) {
     SetItemIcon("Icon", itemID);
-    if (const DSItem* item = TableDataManager::GetData<DSItem>(itemID))
-        GetImage("Icon")->SetColor(ItemData::GetIconColor(*item));
     SetText("CountText", "x" + count);
 }
 

@@ -1,8 +1,10 @@
 #include "ui/ui_component.h"
 
 #include "common/game_util.h"
+#include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "common/tables/whale_rows.h"
 #include "engine/interface/sprite.h"
 #include "engine/log.h"
 #include "engine/picture/texture.h"
@@ -129,7 +131,11 @@ void UIComponent::SetIcon(std::string_view image, std::string_view path) {
     if (Image* found = m_imageList[image]) found->SetSprite(GetSprite(path));
 }
 void UIComponent::SetItemIcon(std::string_view image, int32_t itemID) {
-    if (Image* found = m_imageList[image]) found->SetSprite(GetItemIcon(itemID));
+    Image* found = m_imageList[image];
+    if (!found) return;
+    found->SetSprite(GetItemIcon(itemID));
+    const DSItem* item = RowOf<DSItem>(itemID);
+    found->SetColor(item ? GetItemTint(*item) : glm::vec4(1));
 }
 
 const Texture* UIComponent::GetTexture2D(std::string_view path) {
@@ -141,6 +147,15 @@ const Sprite* UIComponent::GetSprite(std::string_view path) {
 const Sprite* UIComponent::GetItemIcon(int32_t itemID) {
     const DSItem* item = RowOf<DSItem>(itemID);
     return item ? GetSprite(item->Icon) : nullptr;
+}
+glm::vec4 UIComponent::GetItemTint(const DSItem& item) {
+    std::string code;
+    if (item.Type == "character_color")
+        if (const auto* color = RowOf<DSCharacter_Color>(item.Key())) code = color->IconColor;
+    if (item.Type == "whale_color")
+        if (const auto* color = RowOf<DSWhale_Color>(item.Key())) code = color->Color;
+    glm::vec4 tint(1);
+    return !code.empty() && ReadValue(TypeOf<glm::vec4>(), &tint, '#' + code).empty() ? tint : glm::vec4(1);
 }
 const Sprite* UIComponent::GetItemType(int32_t itemID) {
     static const std::unordered_map<std::string_view, std::string_view> icons{

@@ -10,6 +10,7 @@
 #include "ui/click_action.h"
 #include "ui/component_dictionary.h"
 
+struct DSItem;
 class ButtonEventListener;
 
 // What every screen has is compiled once, in ui_component.cpp.
@@ -71,12 +72,14 @@ public:
     void SetText(std::string_view label, std::string text);
     void SetActive(std::string_view image, bool active);
     void SetIcon(std::string_view image, std::string_view path);
-    void SetItemIcon(std::string_view image, int32_t itemID);
+    void SetItemIcon(std::string_view image, int32_t itemID);  // in its colour
 
     // Null for an empty path, a missing picture, or an item without one.
     static const Texture* GetTexture2D(std::string_view path);
     static const Sprite* GetSprite(std::string_view path);
     static const Sprite* GetItemIcon(int32_t itemID);
+    // Of the white drop that stands for a colour, the whale's too. All other icons are coloured already.
+    static glm::vec4 GetItemTint(const DSItem& item);
     static const Sprite* GetItemType(int32_t itemID);  // the small mark of what the item is for
 
     FIELDS(m_editorTimeButtonList, m_editorTimeTextList, m_editorTimeImageList, m_editorTimeRawImageList,
