@@ -16,8 +16,8 @@ void Show(const Reminders::Reminder& reminder) {
     Log::Info("reminds: {}: {}", reminder.title, reminder.text);
     if (Time::IsVirtual()) return;
     const std::string icon = (Resources::Root() / (reminder.icon + ".png")).string();
-    Programs::Start(Programs::Service::Reminders,
-                    {"notify-send", "--icon=" + icon, "--", reminder.title, reminder.text});
+    Programs::Start(Programs::Service::Reminders, {"notify-send", "--app-name=" + reminder.sender, "--icon=" + icon,
+                                                   "--", reminder.title, reminder.text});
 }
 }  // namespace
 

@@ -11,6 +11,7 @@ inline constexpr double ForGood = std::numeric_limits<double>::infinity();
 
 struct Reminder {
     int id = 0;
+    std::string sender;  // who it comes from, as the desktop names them
     std::string title, text;
     std::string icon;        // a picture below assets/: "Sprites/AppIcon"
     double due = 0;          // Time::Running()

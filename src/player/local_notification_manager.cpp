@@ -22,7 +22,13 @@ constexpr int32_t MailDays = 5;
 
 Reminders::Reminder NotificationData::GetLocalNotification() const {
     const double due = Time::Running() + static_cast<double>(delay) / 1000;
-    return {.id = id, .title = title, .text = text, .icon = "Sprites/AppIcon", .due = due, .lasts = lasts};
+    return {.id = id,
+            .sender = ApplicationMode::ProductName,
+            .title = title,
+            .text = text,
+            .icon = "Sprites/AppIcon",
+            .due = due,
+            .lasts = lasts};
 }
 
 void LocalNotificationManager::AddLocalNotification(int32_t id, std::string title, std::string content, int32_t second,
