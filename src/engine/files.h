@@ -24,7 +24,7 @@ bool HasPrivate(std::string_view name);
 // there before or what was written now. Makes the folders on the way. False and an error line when it fails; the old
 // file then stands untouched. When it is done, what was there before has the other name, if there is one.
 bool WritePrivate(std::string_view name, std::string_view bytes, std::string_view nameForBefore = {});
-// The same with the content of another file, which has its name no longer.
+// The same with the content of another file, which has its name no longer. Both may also lie elsewhere: "/home/…".
 bool Replace(std::string_view name, std::string_view fresh);
 
 // Gives the file a free name beside it, "notes.aside-1", so that another one can take its place. False and an error

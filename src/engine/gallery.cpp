@@ -77,19 +77,14 @@ public:
         if (!*out) return Permission::Denied;
 
         const auto copy = [=] {
-            std::error_code problem;
-            if (CopyWhole(*in, *out))
-                fs::rename(fresh, target, problem);
-            else
-                problem = std::make_error_code(std::errc::io_error);
+            if (CopyWhole(*in, *out)) return Files::Replace(target.string(), fresh.string());
+            Log::Error("{} can't be written", target.string());
             std::error_code ignored;
-            if (problem) fs::remove(fresh, ignored);
-            return problem;
+            fs::remove(fresh, ignored);
+            return false;
         };
-        Background::Run(copy, [=](std::optional<std::error_code> result) {
-            const std::error_code problem = result.value_or(std::make_error_code(std::errc::io_error));
-            if (problem) Log::Error("{} can't be written: {}", target.string(), problem.message());
-            if (done) done(!problem);
+        Background::Run(copy, [=](std::optional<bool> isSaved) {
+            if (done) done(isSaved.value_or(false));
         });
         return Permission::Granted;
     }

@@ -19,7 +19,7 @@ public:
     virtual std::string FolderOf(Kind kind, const std::string& album) const = 0;
     // Puts a copy of the file into the album of that name. The copy's name gets the file's extension if it
     // has none. The file may go as soon as this returns. Without permission nothing is saved and nobody called;
-    // otherwise `done` hears of it in a later frame.
+    // otherwise `done` hears of it in a later frame, when the copy outlasts even a power cut.
     virtual Permission Save(Kind kind, const std::filesystem::path& file, const std::string& album,
                             const std::string& name, OnSaved done) = 0;
 

@@ -2,6 +2,9 @@
 
 #include <fstream>
 
+#include <sys/syscall.h>
+#include <unistd.h>
+
 #include "engine/files.h"
 #include "engine/full_disk.h"
 #include "engine/log.h"
@@ -11,6 +14,23 @@
 #include <gtest/gtest.h>
 
 namespace fs = std::filesystem;
+
+namespace {
+// What has been written through to the disk, as it was called then.
+struct {
+    std::mutex mutex;
+    std::vector<std::string> names;
+} s_safe;
+}  // namespace
+
+// Takes the place of the system's own.
+extern "C" int fsync(int file) {
+    std::error_code error;
+    const fs::path path = fs::read_symlink("/proc/self/fd/" + std::to_string(file), error);
+    const std::lock_guard lock(s_safe.mutex);
+    s_safe.names.push_back(path.filename());
+    return static_cast<int>(syscall(SYS_fsync, file));
+}
 
 namespace {
 fs::path Take(const std::string& name) {
@@ -37,6 +57,15 @@ TEST(Gallery, KeepsWholeCopiesInAnAlbum) {
     EXPECT_EQ(Files::ReadPrivate("Videos/Island/two.mp4"), "a whale");
     const fs::directory_iterator album(Files::Home() / "Pictures/Island");
     EXPECT_EQ(std::distance(begin(album), end(album)), 1);
+}
+
+TEST(Gallery, SaysSavedWhenAPowerCutCanTakeNothingAway) {
+    const fs::path picture = Take("1.png");
+    s_safe.names.clear();
+    std::vector<std::string> safe;
+    Gallery::Instance().Save(Gallery::Kind::Picture, picture, "Island", "one.png", [&](bool) { safe = s_safe.names; });
+    World::Frame(0.1);
+    EXPECT_EQ(safe, (std::vector<std::string>{".one.png.part", "Island"})) << "the content, then its name";
 }
 
 TEST(Gallery, SaysWhatWentWrong) {
