@@ -14,6 +14,7 @@ constexpr uint32_t States = SDL_WINDOW_MAXIMIZED | SDL_WINDOW_FULLSCREEN_DESKTOP
 struct Place {
     glm::ivec2 corner{0}, size{0};
     uint32_t state = 0;  // of States
+    glm::ivec2 frame = WindowPlace::UsualFrame;
 
     bool operator==(const Place&) const = default;
 };
@@ -25,29 +26,39 @@ std::optional<Place> Read() {
     std::istringstream text(Preferences::GetText(Kept));
     Place place;
     text >> place.corner.x >> place.corner.y >> place.size.x >> place.size.y >> place.state;
-    return text && place.size.x > 0 && place.size.y > 0 ? std::optional(place) : std::nullopt;
+    if (!text || place.size.x <= 0 || place.size.y <= 0) return std::nullopt;
+    if (glm::ivec2 frame; text >> frame.x >> frame.y) place.frame = frame;
+    return place;
+}
+
+// What panels and the like leave free of it.
+std::optional<SDL_Rect> RoomOn(int display) {
+    SDL_Rect room;
+    return SDL_GetDisplayUsableBounds(std::max(display, 0), &room) == 0 ? std::optional(room) : std::nullopt;
 }
 
 // The screen of the last time may have gone, or become smaller.
 void BringOntoDesktop(Place& place) {
     const SDL_Rect area{place.corner.x, place.corner.y, place.size.x, place.size.y};
-    SDL_Rect room;
-    if (SDL_GetDisplayUsableBounds(std::max(SDL_GetRectDisplayIndex(&area), 0), &room) != 0) return;
-    const glm::ivec2 corner{room.x, room.y}, size{room.w, room.h};
-    if (place.size.x > size.x || place.size.y > size.y) place.size = WindowPlace::Fit(place.size, size);
-    place.corner = glm::clamp(place.corner, corner, corner + size - place.size);
+    const auto room = RoomOn(SDL_GetRectDisplayIndex(&area));
+    if (!room) return;
+    const glm::ivec2 corner{room->x, room->y}, size{room->w, room->h};
+    if (glm::any(glm::greaterThan(place.size + place.frame, size)))
+        place.size = WindowPlace::Fit(place.size, size, place.frame);
+    place.corner = glm::clamp(place.corner, corner, corner + size - place.size - place.frame);
 }
 
 bool IsFull(SDL_Window* window) { return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN; }
 bool IsX11() { return std::string_view(SDL_GetCurrentVideoDriver()) == "x11"; }
 
 // Where it has to be put to lie there again: its frame is set upon that place, too.
-glm::ivec2 CornerOf(SDL_Window* window) {
-    glm::ivec2 corner;
-    SDL_GetWindowPosition(window, &corner.x, &corner.y);
-    int top = 0, left = 0;
-    if (IsX11()) SDL_GetWindowBordersSize(window, &top, &left, nullptr, nullptr);
-    return corner - glm::ivec2(left, top);
+void ReadPlace(SDL_Window* window, Place& place) {
+    SDL_GetWindowPosition(window, &place.corner.x, &place.corner.y);
+    SDL_GetWindowSize(window, &place.size.x, &place.size.y);
+    int top = 0, left = 0, bottom = 0, right = 0;
+    if (!IsX11() || SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) != 0) return;
+    place.corner -= glm::ivec2(left, top);
+    place.frame = {left + right, top + bottom};
 }
 
 // Where windows are counted in pixels, a dense screen shows them small. Not every screen tells how dense it is.
@@ -62,9 +73,8 @@ float PixelsPerUnit(int display) {
 }
 }  // namespace
 
-glm::ivec2 WindowPlace::Fit(glm::ivec2 size, glm::ivec2 room) {
-    constexpr int TitleBar = 40;
-    const glm::vec2 share = glm::vec2(room - glm::ivec2(0, TitleBar)) / glm::vec2(size);
+glm::ivec2 WindowPlace::Fit(glm::ivec2 size, glm::ivec2 room, glm::ivec2 frame) {
+    const glm::vec2 share = glm::vec2(room - frame) / glm::vec2(size);
     return glm::vec2(size) * std::clamp(std::min(share.x, share.y), 0.1f, 1.0f);
 }
 
@@ -73,11 +83,12 @@ void WindowPlace::Restore(SDL_Window* window, glm::ivec2 usual) {
     if (!place) {
         const int display = std::max(SDL_GetWindowDisplayIndex(window), 0);
         const glm::ivec2 wanted = glm::round(glm::vec2(usual) * PixelsPerUnit(display));
-        SDL_Rect room;
-        const bool hasRoom = SDL_GetDisplayUsableBounds(display, &room) == 0;
-        const glm::ivec2 size = hasRoom ? Fit(wanted, {room.w, room.h}) : wanted;
+        const auto room = RoomOn(display);
+        const glm::ivec2 size = room ? Fit(wanted, {room->w, room->h}) : wanted;
         SDL_SetWindowSize(window, size.x, size.y);
-        SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+        if (!room) return;
+        const glm::ivec2 corner = glm::ivec2(room->x, room->y) + (glm::ivec2(room->w, room->h) - size - UsualFrame) / 2;
+        SDL_SetWindowPosition(window, corner.x, corner.y);
         return;
     }
     BringOntoDesktop(*place);
@@ -95,18 +106,15 @@ void WindowPlace::Follow(SDL_Window* window) {
     Place now = s_kept;
     now.state = flags & States;
     if (IsFull(window)) now.state |= s_behind;
-    if (now.state == 0) {
-        now.corner = CornerOf(window);
-        SDL_GetWindowSize(window, &now.size.x, &now.size.y);
-    }
+    if (now.state == 0) ReadPlace(window, now);
     if (now != s_seen) {
         s_seen = now;
         s_since = Time::Running();
     }
     if (now == s_kept || Time::Running() - s_since < RestSeconds) return;
     s_kept = now;
-    Preferences::SetText(Kept,
-                         fmt::format("{} {} {} {} {}", now.corner.x, now.corner.y, now.size.x, now.size.y, now.state));
+    Preferences::SetText(Kept, fmt::format("{} {} {} {} {} {} {}", now.corner.x, now.corner.y, now.size.x, now.size.y,
+                                           now.state, now.frame.x, now.frame.y));
 }
 
 void WindowPlace::ToggleFullScreen(SDL_Window* window) {

@@ -14,6 +14,8 @@ void Follow(SDL_Window* window);
 // It fills the screen, or has its own place again.
 void ToggleFullScreen(SDL_Window* window);
 
-// The largest window of that shape, up to that size, which has room there with its title bar.
-glm::ivec2 Fit(glm::ivec2 size, glm::ivec2 room);
+// What the desktop adds to a window, foremost its title bar: nobody knows it before the window has been shown.
+constexpr glm::ivec2 UsualFrame{0, 40};
+// The largest window of that shape, up to that size, which has room there with its frame.
+glm::ivec2 Fit(glm::ivec2 size, glm::ivec2 room, glm::ivec2 frame = UsualFrame);
 }  // namespace WindowPlace

@@ -19,9 +19,11 @@ TEST(WindowPlaceTest, AWindowComesBackWhereItWasAsFarAsTheScreenIsStillThere) {
     const struct {
         const char* kept;
         SDL_Rect expected;  // on a screen of 1024 x 768
-    } cases[]{{"300 60 360 640 0", {300, 60, 360, 640}},
-              {"300 60 540 960 0", {300, 40, 409, 728}},
-              {"900 700 360 640 0", {664, 128, 360, 640}},
+    } cases[]{{"", {307, 0, 409, 728}},
+              {"300 60 360 640 0", {300, 60, 360, 640}},
+              {"300 60 540 960 0", {300, 0, 409, 728}},
+              {"900 700 360 640 0", {664, 88, 360, 640}},
+              {"900 700 360 640 0 2 28", {662, 100, 360, 640}},
               {"-2500 60 360 640 0", {0, 60, 360, 640}}};
     for (const auto& each : cases) {
         Preferences::SetText("Window", each.kept);
