@@ -34,6 +34,7 @@ void UseServer(const std::string& address, bool hasTutorial) {
     const auto server = std::make_shared<LocalServer>(
         LocalServer::Options{.home = Files::Home() / LocalServer::Folder, .skipsTutorial = !hasTutorial});
     ServiceSettings::ContentAddress = server->Address();
+    ServiceSettings::EndServer = [server] { server->Kill(); };
     HttpClient::SetBeforeSending([server] { server->Start(); });
 }
 

@@ -93,6 +93,7 @@ void MaintenanceCheck::OnReply(const Response& response, const HttpReply& reply)
     if (!reply.IsSuccess() || !ReadJson(reply.body, config, &mistake)) {
         Log::Warning("there is no service configuration: status {} {}", reply.status, mistake);
         *response = ResponseState::Break;
+        if (reply.status == 0) ServiceSettings::EndServer();
         return ShowRestartPopup();
     }
     UserAuthorization::KitSandBox = config.bSandBox;

@@ -10,6 +10,7 @@
 #include "engine/world.h"
 #include "net/restart_popup.h"
 #include "net/server_sync_time.h"
+#include "net/service_settings.h"
 #include "ui/screen_lock.h"
 #include "ui/ui_manager.h"
 
@@ -154,6 +155,7 @@ void WebRequestManager::HandleFailure(Exchange& exchange, const HttpReply& reply
     WebResponse::Response common;
     exchange.read(reply.body, common);
     Log::Warning("{} {} failed: status {} {}", exchange.request.verb, exchange.request.url, reply.status, reply.error);
+    if (reply.status == 0) ServiceSettings::EndServer();  // it may live and hang
     Refuse(exchange, common.errorMessage);
 }
 

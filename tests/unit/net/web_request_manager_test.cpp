@@ -14,6 +14,7 @@
 #include "engine/log.h"
 #include "fake_http.h"
 #include "net/server_sync_time.h"
+#include "net/service_settings.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
 
@@ -152,7 +153,11 @@ TEST_F(WebRequestManagerTest, WhatGotLostIsSentAgainAsItWas) {
         EXPECT_TRUE(Server().Proceeding());
         EXPECT_EQ(Message(), "");
     }
+    int ends = 0;
+    ServiceSettings::EndServer = [&] { ++ends; };
     m_http.Lose();
+    ServiceSettings::EndServer = [] {};
+    EXPECT_EQ(ends, 1) << "the message would lead back to one that hangs";
     EXPECT_NE(Message(), "");
     EXPECT_FALSE(Server().Proceeding());
     EXPECT_TRUE(task.IsFaulted());
