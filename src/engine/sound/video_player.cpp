@@ -79,10 +79,19 @@ void VideoPlayer::Show() {
     if (m_reader->GoTo(m_time)) m_picture->Update({0, 0}, m_picture->Size(), m_reader->Picture());
 }
 
+// A loudspeaker asks for more than a frame's sound at once: between two pieces the film runs on by itself.
+void VideoPlayer::Advance() {
+    constexpr double LongestPiece = 0.1;
+    m_time += Time::UnscaledDelta();
+    if (!m_sound || !m_sound->IsPlaying()) return;
+    const double heard = m_sound->PlayTime();
+    m_time = std::clamp(m_time, heard, heard + LongestPiece);
+}
+
 void VideoPlayer::OnFrame() {
     if (m_isWanted) return Open();
     if (!m_isPlaying) return;
-    m_time = m_sound && m_sound->IsPlaying() ? m_sound->PlayTime() : m_time + Time::UnscaledDelta();
+    Advance();
     if (m_time < Length()) return Show();
 
     if (m_loop) {

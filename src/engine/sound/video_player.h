@@ -52,6 +52,7 @@ private:
     void Open();
     void Show();
     void PlaySound();
+    void Advance();
 
     const Film* m_film = nullptr;
     bool m_loop = false;

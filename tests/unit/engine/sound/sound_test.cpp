@@ -257,6 +257,20 @@ TEST_F(OutputTest, PlaysWithoutTheGame) {
     EXPECT_FALSE(Sound::IsHeard());
 }
 
+// These frames follow each other faster than the loudspeaker asks for more.
+TEST_F(OutputTest, LetsAFilmRunOnBetweenTwoPieces) {
+    Begin();
+    auto* player = SceneObject::Create("Screen")->Add<VideoPlayer>();
+    player->SetFilm(Resources::Load<Film>("Videos/Dawn"));
+    player->Play();
+    World::Frame(0.01);
+    for (int i = 0; i < 5; ++i) {
+        const double before = player->PlayTime();
+        World::Frame(0.01);
+        EXPECT_GT(player->PlayTime(), before);
+    }
+}
+
 TEST_F(OutputTest, ComesWithTheSoundServer) {
     SDL_setenv("SDL_AUDIODRIVER", "gone", 1);
     int missed = 0;
