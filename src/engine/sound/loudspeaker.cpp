@@ -11,7 +11,7 @@
 using namespace std::chrono_literals;
 
 namespace {
-constexpr int PieceLength = 1024;     // samples the device asks for at once
+constexpr int PieceLength = 2048;     // samples the device asks for at once; a busy machine is late with shorter ones
 constexpr auto LongestPause = 500ms;  // between two pieces
 constexpr auto Patience = 300ms;      // for the last ones
 
