@@ -3,6 +3,8 @@
 
 #include "data/localization.h"
 #include "economy/facility_requests.h"
+#include "engine/input.h"
+#include "engine/interface/interface.h"
 #include "engine/play/play_hand.h"
 #include "net/local_store.h"
 #include "net/store_sheet.h"
@@ -90,6 +92,32 @@ TEST_F(InAppPurchaseManagerTest, SellsForMoney) {
     EXPECT_TRUE(PurchaseRecord::Has(Moonstones));
     EXPECT_EQ(Paid(true), 1);
     EXPECT_THAT(m_log.Errors(), IsEmpty());
+}
+
+// The sheet's "Buy" may rise right under a finger that taps a price again.
+TEST_F(InAppPurchaseManagerTest, TakesNoMoneyFromAFingerThatWasTappingThere) {
+    Enter();
+    Buy(Moonstones);
+    const glm::vec2 place = *Interface::PlaceOf(*Scenes::FindFirst<StoreSheet>()->Owner()->Find("Btn_Buy"));
+    Tap("Btn_Cancel");
+    Pass(2);
+    const auto tap = [place] {
+        for (const auto phase : {Input::Touch::Phase::Began, Input::Touch::Phase::Ended}) {
+            Input::FeedTouch(1, phase, place);
+            Frames(1);
+        }
+    };
+    tap();
+    Buy(Moonstones);
+    for (int again = 0; again < 4; ++again) {
+        tap();
+        Pass(0.6f);
+    }
+    ASSERT_TRUE(Scenes::FindFirst<StoreSheet>());
+    Pass(0.5f);
+    tap();
+    Pass(3);
+    EXPECT_EQ(Paid(true), 1);
 }
 
 // Whatever breaks at whatever moment between the sheet and the finished purchase: in the end everything that was paid
