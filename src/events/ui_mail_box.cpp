@@ -3,6 +3,7 @@
 #include "core/changes.h"
 #include "core/countdown_timer.h"
 #include "data/localization.h"
+#include "engine/interface/opacity_group.h"
 #include "events/ui_mail_slot.h"
 #include "ui/game_notification_manager.h"
 #include "ui/screen_samples.h"
@@ -29,7 +30,17 @@ void UIMailBox::OnRefresh() {
         GameNotificationManager::Toast(Text(TooLateText));
     MailBox::Mails mails = MailBox::GetMails(m_datas);
     const auto isSame = [](const auto& one, const auto& other) { return one->IsSame(*other); };
-    if (!std::ranges::equal(mails, m_datas, isSame)) Fill(std::move(mails));
+    if (std::ranges::equal(mails, m_datas, isSame)) return;
+    Fill(std::move(mails));
+    Settle();
+}
+
+// Whoever taps a letter again doesn't mean the one that has come into its place.
+void UIMailBox::Settle() {
+    constexpr float Seconds = 0.5f;
+    CancelCall("Settled");
+    m_loopListView->Owner()->GetOrAdd<OpacityGroup>()->SetInteractable(false);
+    CallLater("Settled", Seconds, [this] { m_loopListView->Owner()->Need<OpacityGroup>().SetInteractable(true); });
 }
 
 void UIMailBox::Fill(MailBox::Mails mails) {

@@ -19,6 +19,7 @@ public:
 
 private:
     void Fill(MailBox::Mails mails);
+    void Settle();
     SceneObject* OnGetItemByIndex(int index);
 
     Ref<RecyclingList> m_loopListView;

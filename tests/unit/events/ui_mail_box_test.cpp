@@ -1,5 +1,7 @@
 #include "../ui/screen_test.h"
 #include "common/tables/event_rows.h"
+#include "engine/input.h"
+#include "engine/interface/interface.h"
 #include "player/item_container.h"
 #include "player/mail_box.h"
 
@@ -34,13 +36,32 @@ TEST_F(UIMailBoxTest, ALetterMakesRoomForAnotherThatArrivedMeanwhile) {
           "expect no Btn_Advertisement"});
     MailBox::Load({Letter("c"), Letter("b")});
     Screens().Refresh<class UIMailBox>();
-    Play({"wait 0.1", "expect UIMailSlot count 2", "expect MailText \"From c\"", "tap Btn_Get"});
+    Play({"wait 0.1", "expect UIMailSlot count 2", "expect MailText \"From c\"", "wait 0.5", "tap Btn_Get"});
     MailBox::Load({Letter("b")});  // the button still bounces
     Pass(1);
     EXPECT_EQ(Asked(), 0u);
     Play({"expect UIMailSlot count 1", "tap Btn_Get", "wait 0.5"});
     EXPECT_EQ(Asked(), 1u);
     EXPECT_TRUE(Screens().IsScreenLock());
+}
+
+TEST_F(UIMailBoxTest, ASecondTapDoesNotTakeTheNextLetter) {
+    MailBox::Load({Letter("b")});
+    Screens().Refresh<class UIMailBox>();
+    Play({"wait 0.1", "expect MailText \"From b\""});
+    const glm::vec2 place = *Interface::PlaceOf(*Screens().GetUI("UIMailBox")->Owner()->Find("Btn_Get"));
+    const auto tap = [place] {
+        for (const auto phase : {Input::Touch::Phase::Began, Input::Touch::Phase::Ended}) {
+            Input::FeedTouch(1, phase, place);
+            Pass(0.04f);
+        }
+        Pass(0.3f);
+    };
+    tap();
+    EXPECT_EQ(Asked(), 0u);
+    Pass(0.1f);
+    tap();
+    EXPECT_EQ(Asked(), 1u);
 }
 
 TEST_F(UIMailBoxTest, TheNextDaysLettersComeToWhoeverStays) {
