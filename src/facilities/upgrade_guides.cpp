@@ -39,6 +39,7 @@ void PointAtWhaleLevelUp(Guide& guide, const Popup& popup) {
 
 void UIFacilitiesUpgradePopup::StartResearchGuide() {
     const Popup popup = this;
+    const auto hasGrown = [before = UserData::Level] { return UserData::Level > before; };
     Guide guide("Research");
     guide.GoOn();
     guide.Step([] { UIManager::Instance().Hide<class UITutorialDialogue>(); }, {});
@@ -56,11 +57,15 @@ void UIFacilitiesUpgradePopup::StartResearchGuide() {
             Guide::Complete(GuideField::Research);
         },
         {});
-    guide.AwaitReturn();
+    guide.AwaitReturn(hasGrown);
     guide.Finally([popup] {
         if (popup) popup->SetTutorial(false);
     });
-    guide.Start(&EndResearchGuide);
+    guide.Start([hasGrown] {
+        if (!hasGrown()) return EndResearchGuide();
+        Guide::End();
+        Guide::CatchUp();  // the pages come once the player has seen it grow
+    });
 }
 
 void UIFacilitiesUpgradePopup::EndResearchGuide() {

@@ -75,6 +75,7 @@ public:
     void LetGo() {
         if (const auto action = std::exchange(m_finally, {})) action();
         m_plays = false;
+        m_isOver = true;
         Owner()->Destroy();
     }
     void GiveUp() {
@@ -99,6 +100,7 @@ public:
 
     std::function<bool()> m_isTurn;  // which the next step waits for
     bool m_plays = false;
+    bool m_isOver = false;  // and goes at the end of the frame
     std::function<void()> m_finally;
 
 private:
@@ -131,8 +133,9 @@ void Guide::GoOn(std::function<bool()> isTime) {
     m_steps->m_isTurn = [isTime = std::move(isTime)] { return !UserData::PlayingGuide && (!isTime || isTime()); };
 }
 
-void Guide::AwaitReturn() {
-    Step(&Hush, [] {
+void Guide::AwaitReturn(std::function<bool()> mattersMore) {
+    Step(&Hush, [mattersMore = std::move(mattersMore)] {
+        if (mattersMore && mattersMore()) return true;
         IslandShows::HoldBack();
         return UIManager::Instance().IsViewFree() && !IslandShows::IsToSee();
     });
@@ -220,8 +223,9 @@ void Guide::CatchUp() {
 void Guide::LeaveAlone(float seconds) { AloneUntil = std::max(AloneUntil, Time::Running() + seconds); }
 
 bool Guide::IsUnderWay(std::string_view name) {
-    return std::ranges::any_of(Scenes::FindAll<GuideRunner>(),
-                               [name](const GuideRunner* each) { return each->Owner()->Name() == name; });
+    return std::ranges::any_of(Scenes::FindAll<GuideRunner>(), [name](const GuideRunner* each) {
+        return !each->m_isOver && each->Owner()->Name() == name;
+    });
 }
 
 void Guide::PointAt(SceneObject& control, Hand hand) { Point(control, UIHighlight::ScreenMode::UI, {}, hand); }

@@ -1,14 +1,18 @@
 #include "facilities/land_mark.h"
 
 #include "../ui/screen_test.h"
+#include "common/account/guide_field.h"
 #include "common/account/new_account.h"
 #include "common/tables/whale_rows.h"
 #include "core/camera_manager.h"
 #include "engine/clip_player.h"
 #include "engine/picture/mesh.h"
 #include "engine/picture/mesh_renderer.h"
+#include "facilities/ui_facilities_upgrade_popup.h"
 #include "hud/island_shows.h"
 #include "player/user_data.h"
+#include "player/user_guides.h"
+#include "player/whale_status_contanier.h"
 #include "scenes/main_controller.h"
 
 namespace {
@@ -117,6 +121,28 @@ TEST_F(LandMarkTest, MessagesWaitUntilTheShowIsOver) {
     Pass(2);
     EXPECT_TRUE(GameNotificationManager::Instance().IsShow());
     EXPECT_TRUE(CameraManager::Instance().m_worldCamera->IsFlyingFreely());
+}
+
+// Its first skills may let it grow at once, in the list where a guide has led the player.
+TEST_F(LandMarkTest, WhatTheWhaleHasLearnedIsExplainedAfterItHasGrown) {
+    UserData::CompletedGuideField = AllGuides & ~static_cast<int32_t>(GuideField::Research);
+    auto* list = Screens().ShowUI<UIFacilitiesUpgradePopup>();
+    Pass(1);
+    list->SetMode(UIFacilitiesUpgradePopup::UpgradeType::Whale);
+    list->StartResearchGuide();
+    Pass(0.5f);
+    (*UserData::UserWhaleStatus->GetAll().begin()).Level = 2;
+    Pass(0.5f);
+    UserData::Level = 2;
+    Main().OnLandMarkExpansion();
+    Screens().Hide<UIFacilitiesUpgradePopup>();
+    Play({"wait 1", "expect no UITutorialGuidePopup"});
+    Grow(2);
+    Play({"until UIWhaleUpgrade within 15"});
+    Watch();
+    Pass(2);
+    for (int tick = 0; tick < 50; ++tick) IslandShows::PlayNext();
+    Play({"until UITutorialGuidePopup/TitleText \"Skills\" within 5"});
 }
 
 TEST_F(LandMarkTest, AShowThatIsSkippedLeavesTheSameIslandAndView) {
