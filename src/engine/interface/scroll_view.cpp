@@ -109,6 +109,10 @@ void ScrollView::OnEndDrag(const PointerEvent& event) {
 }
 
 bool ScrollView::OnWheel(float notches) {
+    // A wheel turns up and down, so what runs sideways leaves it to the page that it lies on, also at that one's end.
+    if (!m_vertical)
+        if (auto* page = dynamic_cast<ScrollView*>(Across()); page && page->m_vertical && page->VisibleShare().y < 1)
+            return page->OnWheel(notches);
     constexpr float UnitsPerNotch = 120;
     const glm::vec2 way = m_vertical ? glm::vec2(0, -notches) : glm::vec2(notches, 0);
     const glm::vec2 wanted = Position() + way * UnitsPerNotch;

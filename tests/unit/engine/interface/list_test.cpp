@@ -135,6 +135,31 @@ TEST_F(ListTest, ADragAcrossGoesToTheListAround) {
     EXPECT_EQ(banners->NearestIndex(), 1);
 }
 
+TEST_F(ListTest, TheWheelMovesThePageAlsoOverABannerOnIt) {
+    Rect& outer = Add("Outer", "center", {1000, 1500});
+    Add("Content", "fill-top", {0, 1700}, &outer);
+    auto* page = outer.Owner()->Add<ScrollView>();
+    auto* banners = MakeList<Carousel>(page->Content());
+    banners->Get<Rect>()->SetPlace({{0.5f, 1}, {0.5f, 1}, {0.5f, 1}});
+    banners->Begin(10, Rows(banners));
+    const auto turn = [] {
+        Input::FeedWheel(-1, {540, 1300});
+        Frame();
+    };
+    turn();
+    EXPECT_FLOAT_EQ(page->NormalizedPosition().y, 0.4f);
+    turn();
+    turn();
+    EXPECT_FLOAT_EQ(page->NormalizedPosition().y, 0);
+    EXPECT_FLOAT_EQ(banners->PlaceOf(0), 0) << "nor is it the banner's at the page's end";
+
+    page->Content()->SetSize({0, 1000});  // all of it shows
+    Frame();
+    page->SetNormalizedPosition({0, 1});
+    turn();
+    EXPECT_NE(banners->PlaceOf(0), 0);
+}
+
 TEST_F(ListTest, AnEndlessCarouselRunsBothWaysAndRestsOnAnItem) {
     auto* carousel = MakeList<Carousel>();
     std::vector<int> nearest;
