@@ -2,9 +2,9 @@
 calm seconds beside the whale, for which players are rewarded.
 
 Runs in plain Python, which starts Blender for the frames of the last two:
-    ./art/make film                      all
-    python3 art/film.py calm             one
-    python3 art/film.py still calm 5     one frame of a film, at that second, to look at
+    ./art/make film                               all
+    /usr/bin/python3 art/film.py calm             one
+    /usr/bin/python3 art/film.py still calm 5     one frame of a film, at that second, to look at
 """
 import os
 import subprocess

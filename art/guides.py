@@ -1,7 +1,7 @@
 """The large pictures on the pages of the guides, cut out of what the game's own plays show.
 
     ./art/make guides        once the game is built (./play builds it)
-    PYTHONPATH=. python3 guides.py Friends Magic        only those, from this folder
+    PYTHONPATH=. /usr/bin/python3 guides.py Friends Magic        only those, from this folder
 """
 import subprocess
 import sys

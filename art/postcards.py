@@ -1,7 +1,7 @@
 """Pictures that tell of somebody, taken with the game's own camera: the workers where the player meets them, the special visitors in their stories.
 
     ./art/make postcards        once the game is built (./play builds it) and the facilities stand where they shall
-    PYTHONPATH=. python3 postcards.py GrannyTick        only those, from this folder
+    PYTHONPATH=. /usr/bin/python3 postcards.py GrannyTick        only those, from this folder
 """
 import csv
 import re

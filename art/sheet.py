@@ -1,6 +1,6 @@
 """All frames of clips in a row, in a second: to see how somebody moves.
 
-    python3 art/sheet.py OUT.png Resident:MN_BS_00_Walk Snail:Snail_Happy …     a row for each clip
+    /usr/bin/python3 art/sheet.py OUT.png Resident:MN_BS_00_Walk Snail:Snail_Happy …     a row for each clip
 
 Below each row stands what is left of it at twenty pixels, as the player sees it from afar. --frames 12, --side turns the
 figures, --with Sprout@Prop_Head hangs another model, in the same clip, on all who have that joint.
