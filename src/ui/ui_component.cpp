@@ -142,7 +142,7 @@ const Texture* UIComponent::GetTexture2D(std::string_view path) {
     return Resources::Exists<Texture>(path) ? Resources::Load<Texture>(path) : nullptr;
 }
 const Sprite* UIComponent::GetSprite(std::string_view path) {
-    return Resources::Exists<Sprite>(path) ? Resources::Load<Sprite>(path) : nullptr;
+    return path.empty() ? nullptr : Resources::Load<Sprite>(path);
 }
 const Sprite* UIComponent::GetItemIcon(int32_t itemID) {
     const DSItem* item = RowOf<DSItem>(itemID);
