@@ -14,8 +14,9 @@ glm::vec3 Towards(float heading, float up) {
     return {std::sin(heading) * std::cos(up), std::sin(up), std::cos(heading) * std::cos(up)};
 }
 
-// How much stands between the eye and somebody with a little around them. None of it is drawn right before them, but
-// the rest of a wall is still in the picture. Ground is never left out, so that hides them truly.
+// How much stands between the eye and somebody with a little around them. None of it is drawn right before them, and
+// a large wall not at all, but the less of the village has to go, the better. Ground is never left out, so that hides
+// them truly.
 int Hidden(const Figure& figure, const glm::vec3& eye) {
     constexpr int Thing = 2, Hill = 12, Rim = 1;
     const glm::vec3& feet = figure.feet;

@@ -52,7 +52,7 @@ using Counts = std::map<int32_t, BigInt>;
 // What was reached and not taken counts as taken from now on.
 void TakeReached(PastSeason& past, Counts& presents) {
     const auto take = [&](int32_t level, bool pay, int32_t packageID) {
-        if (std::exchange(IsTaken(past.progress, level, pay), true)) return;
+        if (std::exchange(TakenMark(past.progress, level, pay), true)) return;
         for (const ServerParameter::Item& item : ContentsOf(packageID))
             presents[item.itemID] += BigInt::FromText(item.count);
     };
@@ -93,7 +93,7 @@ void SendWhatSeasonsOwe(Call& call, int32_t next) {
 }
 }  // namespace
 
-bool& IsTaken(std::vector<ServerParameter::EventSeasonPassLevel>& progress, int32_t level, bool pay) {
+bool& TakenMark(std::vector<ServerParameter::EventSeasonPassLevel>& progress, int32_t level, bool pay) {
     auto* taken = FindIn(progress, level, &ServerParameter::EventSeasonPassLevel::level);
     if (!taken) taken = &progress.emplace_back(ServerParameter::EventSeasonPassLevel{.level = level});
     return pay ? taken->pay : taken->free;

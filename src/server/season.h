@@ -13,8 +13,8 @@ std::vector<ServerParameter::Item> PaySeasonQuests(Call& call);
 // Deals the quests of a new day.
 void BeginDayOfSeason(Call& call);
 
-// Whether one of the two presents of a level was taken: the free one, or that of the pass.
-bool& IsTaken(std::vector<ServerParameter::EventSeasonPassLevel>& progress, int32_t level, bool pay);
+// Notes whether one of the two presents of a level was taken: the free one, or that of the pass.
+bool& TakenMark(std::vector<ServerParameter::EventSeasonPassLevel>& progress, int32_t level, bool pay);
 
 // Whether the player has been in that one before, by a clock that was wrong then or is now.
 bool HasSeason(const Call& call, int32_t season);

@@ -47,7 +47,7 @@ WebResponse::Response SeasonPassRewardGet(Call& call, const WebRequest::SeasonPa
     const BigInt points = Inventory::Count(call.account, GameSetting::EventInt("SeasonPassRequiredItemID"));
     if (!step || !SeasonProgress::Of(points).IsReached(request.level)) throw Refusal("This level isn't reached yet.");
     if (request.pay && !HasPass(call)) throw Refusal("This present comes with the season pass.");
-    if (std::exchange(IsTaken(call.player.seasonPass.progress, request.level, request.pay), true))
+    if (std::exchange(TakenMark(call.player.seasonPass.progress, request.level, request.pay), true))
         throw Refusal("This present was already taken.");
     GrantPackage(call, request.pay ? step->Pay : step->Free);
     return {};
