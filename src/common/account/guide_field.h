@@ -21,5 +21,6 @@ enum class GuideField : int32_t {
     CharacterInventory = 1 << 14,
     WhaleLevelUp = 1 << 15,
     FootParts = 1 << 16,
+    End,  // new ones stand before it
 };
-constexpr int32_t AllGuides = (1 << 17) - 1;
+constexpr int32_t AllGuides = 2 * (static_cast<int32_t>(GuideField::End) - 1) - 1;
