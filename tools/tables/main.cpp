@@ -9,18 +9,20 @@
 #include "common/tables/game_data_serializer.h"
 #include "common/tables/row_type.h"
 #include "common/tables/table_data_manager.h"
+#include "engine/resources.h"
 #include "tables/table_compiler.h"
 
 namespace fs = std::filesystem;
 
-// brinefold-tables SHEETS BINARIES: compiles a folder of .csv files into the files that the game reads. Nothing is
-// written while there is a mistake anywhere.
+// brinefold-tables SHEETS BINARIES: compiles a folder of .csv files into the files that the game reads. What their rows
+// name lies beside that folder. Nothing is written while there is a mistake anywhere.
 int main(int count, char** arguments) {
     if (count != 3) {
         std::fprintf(stderr, "usage: brinefold-tables FOLDER-OF-SHEETS FOLDER-OF-BINARIES\n");
         return 2;
     }
     const fs::path sheets = arguments[1], binaries = arguments[2];
+    Resources::SetRoot(sheets.parent_path());
     TableDataManager tables;
     TableCompiler compiler(tables);
     for (TableBase* table : tables.DataList()) {

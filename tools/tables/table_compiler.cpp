@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <filesystem>
 #include <set>
 
 #include <fmt/format.h>
@@ -9,6 +10,7 @@
 #include "common/game_util.h"
 #include "common/tables/row_type.h"
 #include "common/tables/table_data_manager.h"
+#include "engine/resources.h"
 #include "engine/words.h"
 #include "tables/csv.h"
 
@@ -39,6 +41,15 @@ bool IsAmount(std::string_view cell) {
 bool IsColour(std::string_view cell) {
     return (cell.size() == 6 || cell.size() == 8) &&
            cell.find_first_not_of("0123456789abcdefABCDEF") == std::string_view::npos;
+}
+
+bool IsInAssets(std::string_view path) {
+    namespace fs = std::filesystem;
+    const fs::path file = Resources::Root() / path;
+    std::error_code error;
+    return std::ranges::any_of(fs::directory_iterator(file.parent_path(), error), [&](const fs::directory_entry& each) {
+        return each.is_regular_file() && each.path().stem() == file.filename();
+    });
 }
 }  // namespace
 
@@ -137,6 +148,9 @@ void TableCompiler::CheckRule(const TableBase& table, const ColumnRule& rule) {
                 break;
             case ColumnRule::Color:
                 if (!IsColour(cell)) refuse("must be a colour in six or eight hexadecimal digits");
+                break;
+            case ColumnRule::Resource:
+                if (!cell.empty() && !IsInAssets(cell)) refuse("is not in assets");
                 break;
             }
         }

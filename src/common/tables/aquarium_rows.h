@@ -9,7 +9,7 @@ struct DSAquarium : GameData_IntKey {
     std::string Model;
     int32_t DefaultAquaPetSize = 0, DefaultPropSize = 0;
     FIELDS(Model, DefaultAquaPetSize, DefaultPropSize)
-    static constexpr TableInfo Table{Rows::Unique, 0xD6D837C3};
+    static constexpr TableInfo Table{Rows::Unique, 0xD6D837C3, Resource("Model")};
 };
 
 // An enlargement of a bowl.
@@ -24,14 +24,14 @@ struct DSAquarium_Setting : GameData_IntKey {
 struct DSAquarium_Pet : GameData_IntKey {
     std::string PathType, Model;
     FIELDS(PathType, Model)
-    static constexpr TableInfo Table{Rows::Unique, 0x3C00B95E, Refers("Key", "Item")};
+    static constexpr TableInfo Table{Rows::Unique, 0x3C00B95E, Refers("Key", "Item"), Resource("Model")};
 };
 
 // A decoration of a bowl. Owning the item of the same id means having it.
 struct DSAquarium_Prop : GameData_IntKey {
     std::string Model;
     FIELDS(Model)
-    static constexpr TableInfo Table{Rows::Unique, 0x3B57267F, Refers("Key", "Item")};
+    static constexpr TableInfo Table{Rows::Unique, 0x3B57267F, Refers("Key", "Item"), Resource("Model")};
 };
 
 // What so many pets or decorations in the bowls are worth.
@@ -63,7 +63,7 @@ struct DSBuff : GameData_IntKey {
     LocalizedText Title_, Desc_;
     FIELDS(Icon, FX, Duration, StackableCapability, MaxStackCount, StackableDuration, ResetProductionCycle, Title_,
            Desc_)
-    static constexpr TableInfo Table{Rows::Unique, 0x40EF6AA9};
+    static constexpr TableInfo Table{Rows::Unique, 0x40EF6AA9, Resource("Icon FX")};
 };
 
 // What a buff grants.

@@ -18,7 +18,7 @@ struct DSLooting_Setting : GameData_IntKey {
     std::string Model;
     int32_t SpawnTimeMin = 0, SpawnTimeMax = 0, RewardItemValue = 0;
     FIELDS(Weight, Model, SpawnTimeMin, SpawnTimeMax, RewardItemValue)
-    static constexpr TableInfo Table{Rows::Unique, 0x0E515F32};
+    static constexpr TableInfo Table{Rows::Unique, 0x0E515F32, Resource("Model")};
 };
 
 // A calendar of daily presents.
@@ -50,7 +50,7 @@ struct DSPlaygift : GameData_IntKey {
     LocalizedText Title_, Desc_;
     FIELDS(ActiveWitght, Icon, Model, SpawnTime, GoldTimeRewardActiveWitght, GoldTimeRewardValue,
            HeartTimeRewardActiveWitght, HeartTimeRewardValue, GuaranteedRewardType, Title_, Desc_)
-    static constexpr TableInfo Table{Rows::Unique, 0x68F20F44};
+    static constexpr TableInfo Table{Rows::Unique, 0x68F20F44, Resource("Icon Model")};
 };
 
 // A mail that comes every day.
@@ -89,5 +89,5 @@ struct DSSeasonpass_Display : GameData_IntKey {
     std::string DisplayIcon;
     LocalizedText Title_;
     FIELDS(DisplayIcon, Title_)
-    static constexpr TableInfo Table{Rows::Unique, 0xDAC2A5DE};
+    static constexpr TableInfo Table{Rows::Unique, 0xDAC2A5DE, Resource("DisplayIcon")};
 };

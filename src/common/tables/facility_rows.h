@@ -32,7 +32,8 @@ struct DSFacilities : GameData_IntKey {
         Amount("InitRequiredValue NextLevelRequiredBaseValue ManufacturingCount"),
         Refers("InitRewardPackageID", "Package_Setting"),
         Refers("InitWorkerID", "Facilities_Worker"),
-        Refers("LevelCapabilityID GradeCapabilityID", "Capability")};
+        Refers("LevelCapabilityID GradeCapabilityID", "Capability"),
+        Resource("Icon")};
 };
 
 // How a facility looks and works from a level on. ManufacturingTime is the seconds of a production cycle.
@@ -69,7 +70,8 @@ struct DSFacilities_Worker : GameData_IntKey {
                                      Refers("Type", "Facilities_Worker_Setting"),
                                      Refers("NextLevelRequiredItemID", "Item"),
                                      Amount("NextLevelRequiredBaseValue"),
-                                     Refers("Key", "Facilities_Worker_Feed")};
+                                     Refers("Key", "Facilities_Worker_Feed"),
+                                     Resource("Icon BGM")};
 };
 
 // What a worker adds from a level on. The last row gives the highest level.
@@ -100,7 +102,8 @@ struct DSFacilities_Worker_Scenario : GameData_IntKey {
     std::string Thumbnail;
     LocalizedText HashTag_, Title_, Story_;
     FIELDS(Thumbnail, HashTag_, Title_, Story_)
-    static constexpr TableInfo Table{Rows::Unique, 0xA3410DF0, Refers("Key", "Facilities_Worker")};
+    static constexpr TableInfo Table{Rows::Unique, 0xA3410DF0, Refers("Key", "Facilities_Worker"),
+                                     Resource("Thumbnail")};
 };
 
 // A plant of the botanical garden.
@@ -123,5 +126,6 @@ struct DSNest_Reward : GameData_IntKey {
     std::string Icon, Model, RandomRewardType;
     LocalizedText Title_, Desc_;
     FIELDS(Icon, Model, RandomRewardType, Title_, Desc_)
-    static constexpr TableInfo Table{Rows::Unique, 0x4E3E3404, Refers("RandomRewardType", "Randomrewards")};
+    static constexpr TableInfo Table{Rows::Unique, 0x4E3E3404, Refers("RandomRewardType", "Randomrewards"),
+                                     Resource("Icon Model")};
 };

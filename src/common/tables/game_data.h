@@ -47,7 +47,7 @@ enum class Rows : uint8_t {
 
 // What the table compiler demands of the cells of one or more columns, whose names are parted by blanks.
 struct ColumnRule {
-    enum Kind : uint8_t { Nothing, Reference, Word, ExactWord, Number, Color } kind = Nothing;
+    enum Kind : uint8_t { Nothing, Reference, Word, ExactWord, Number, Color, Resource } kind = Nothing;
     std::string_view columns;
     std::string_view detail;
 };
@@ -66,6 +66,8 @@ constexpr ColumnRule Exactly(std::string_view columns, std::string_view words) {
 constexpr ColumnRule Amount(std::string_view columns) { return {ColumnRule::Number, columns, {}}; }
 // Six or eight hexadecimal digits.
 constexpr ColumnRule Colour(std::string_view columns) { return {ColumnRule::Color, columns, {}}; }
+// The path of something in assets/, without its extension. An empty cell names none.
+constexpr ColumnRule Resource(std::string_view columns) { return {ColumnRule::Resource, columns, {}}; }
 
 struct TableInfo {
     template<std::same_as<ColumnRule>... Rules>

@@ -12,9 +12,12 @@ struct DSCharacter : GameData_IntKey {
     int32_t DefaultPropID = 0, MaxCount = 0;
     LocalizedText Title_, Desc_, UnlockDesc_;
     FIELDS(Type, UnlockFacilitesID, Icon, Model, ChildModel, DefaultPropID, MaxCount, Title_, Desc_, UnlockDesc_)
-    static constexpr TableInfo Table{Rows::Unique, 0x24849AB0, Refers("Type", "Character_Setting"),
+    static constexpr TableInfo Table{Rows::Unique,
+                                     0x24849AB0,
+                                     Refers("Type", "Character_Setting"),
                                      Refers("UnlockFacilitesID", "Facilities"),
-                                     Refers("DefaultPropID", "Character_Prop")};
+                                     Refers("DefaultPropID", "Character_Prop"),
+                                     Resource("Icon Model ChildModel")};
 };
 
 // What a resident gives at a photosynthesis level. Pairs of capability and value; 0 is an empty slot.
@@ -32,7 +35,7 @@ struct DSCharacter_Animation : GameData_IntKey {
     int32_t Selectable = 0;
     std::string Name, Body, Antenna, FX, SFX;
     FIELDS(Selectable, Name, Body, Antenna, FX, SFX)
-    static constexpr TableInfo Table{Rows::Unique, 0x96B7068E, Refers("Key", "Item")};
+    static constexpr TableInfo Table{Rows::Unique, 0x96B7068E, Refers("Key", "Item"), Resource("FX SFX")};
 };
 
 // A skin colour, or a special skin. Owning the item of the same id means having it.
@@ -40,7 +43,8 @@ struct DSCharacter_Color : GameData_IntKey {
     int32_t Special = 0;
     std::string Material, Color, IconColor;
     FIELDS(Special, Material, Color, IconColor)
-    static constexpr TableInfo Table{Rows::Unique, 0xD0D7E40C, Refers("Key", "Item"), Colour("Color IconColor")};
+    static constexpr TableInfo Table{Rows::Unique, 0xD0D7E40C, Refers("Key", "Item"), Colour("Color IconColor"),
+                                     Resource("Material")};
 };
 
 // A thing to wear. Owning the item of the same id means having it.
@@ -50,7 +54,8 @@ struct DSCharacter_Prop : GameData_IntKey {
     std::string Model, FX;
     FIELDS(Thumbnail, Type, DisableAntenna, Model, FX)
     static constexpr TableInfo Table{Rows::Unique, 0x0B8D27BC, Refers("Key", "Item"),
-                                     OneOf("Type", "head hand_l hand_r back foot face")};
+                                     OneOf("Type", "head hand_l hand_r back foot face"),
+                                     Resource("Thumbnail Model FX")};
 };
 
 // What goes well with a thing to wear or with a colour.
@@ -98,7 +103,7 @@ struct DSNpc : GameData_IntKey {
     LocalizedText Title_, Desc_;
     FIELDS(Type, Icon, Model, InitRequiredItemID, InitRequiredValue, Title_, Desc_)
     static constexpr TableInfo Table{Rows::Unique, 0xDD77C753, Refers("Type", "Npc_Setting"),
-                                     Refers("InitRequiredItemID", "Item")};
+                                     Refers("InitRequiredItemID", "Item"), Resource("Icon Model")};
 };
 
 // A level of a kind of helper: what the next one costs, and how many more may come.
@@ -134,7 +139,8 @@ struct DSSpecial : GameData_IntKey {
                                      Refers("ProductID", "Products"),
                                      OneOf("Function", "bling business lovely luxury time"),
                                      Refers("Function", "Special_Setting"),
-                                     Refers("Key", "Special_Feed")};
+                                     Refers("Key", "Special_Feed"),
+                                     Resource("Thumbnail Model")};
 };
 
 // What a special visitor does. CoolDown is in minutes.
@@ -158,7 +164,7 @@ struct DSSpecial_Scenario : GameData_IntKey {
     std::string Thumbnail;
     LocalizedText HashTag_, Title_, Story_;
     FIELDS(Thumbnail, HashTag_, Title_, Story_)
-    static constexpr TableInfo Table{Rows::Unique, 0xA3410DF0, Refers("Key", "Special")};
+    static constexpr TableInfo Table{Rows::Unique, 0xA3410DF0, Refers("Key", "Special"), Resource("Thumbnail")};
 };
 
 // A guest who passes through.

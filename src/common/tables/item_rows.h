@@ -11,7 +11,7 @@ struct DSItem : GameData_IntKey {
     std::string Type, Icon;
     LocalizedText Title_, Desc_;
     FIELDS(Live, Origin, Type, Icon, Title_, Desc_)
-    static constexpr TableInfo Table{Rows::Unique, 0xF1C44480};
+    static constexpr TableInfo Table{Rows::Unique, 0xF1C44480, Resource("Icon")};
 };
 
 // What an item costs when it is bought by itself.
@@ -47,9 +47,12 @@ struct DSProducts : GameData_IntKey {
     int32_t SubstituteItemID = 0, SubstituteItemValue = 0;
     FIELDS(EnabledPackageList, Display, ValueText, ProductType, RepeatPurchases, RepeatPurchasesCoolDown, EndOfSale,
            PaymentType, PaymentValue, SubstituteItemID, SubstituteItemValue)
-    static constexpr TableInfo Table{
-        Rows::Unique, 0xDBC86B5F, OneOf("ProductType", "gamemoney package randombox ticket"),
-        OneOf("PaymentType", "iap stone shellfish advertisement bought -"), Refers("SubstituteItemID", "Item")};
+    static constexpr TableInfo Table{Rows::Unique,
+                                     0xDBC86B5F,
+                                     OneOf("ProductType", "gamemoney package randombox ticket"),
+                                     OneOf("PaymentType", "iap stone shellfish advertisement bought -"),
+                                     Refers("SubstituteItemID", "Item"),
+                                     Resource("Display")};
 };
 
 // A product in a section of the shop.
@@ -76,7 +79,7 @@ struct DSProducts_Randombox : GameData_IntKey {
     LocalizedText Title_, Desc_;
     FIELDS(RandomRewardType, Repeat, Model, Thumbnail, Title_, Desc_)
     static constexpr TableInfo Table{Rows::Unique, 0xA9108777, Refers("Key", "Products"),
-                                     Refers("RandomRewardType", "Randomrewards")};
+                                     Refers("RandomRewardType", "Randomrewards"), Resource("Model Thumbnail")};
 };
 
 // A ticket for sale.
@@ -85,7 +88,8 @@ struct DSProducts_Ticket : GameData_IntKey {
     std::string Thumbnail;
     LocalizedText Title_, Desc_;
     FIELDS(ItemID, ItemValue, Thumbnail, Title_, Desc_)
-    static constexpr TableInfo Table{Rows::Unique, 0x48E09A26, Refers("Key", "Products"), Refers("ItemID", "Item")};
+    static constexpr TableInfo Table{Rows::Unique, 0x48E09A26, Refers("Key", "Products"), Refers("ItemID", "Item"),
+                                     Resource("Thumbnail")};
 };
 
 // How a package looks in the shop.
@@ -93,7 +97,8 @@ struct DSPackage : GameData_IntKey {
     std::string Icon, Banner, Thumbnail;
     LocalizedText Title_, Desc_;
     FIELDS(Icon, Banner, Thumbnail, Title_, Desc_)
-    static constexpr TableInfo Table{Rows::Unique, 0x73368B2C, Refers("Key", "Package_Setting")};
+    static constexpr TableInfo Table{Rows::Unique, 0x73368B2C, Refers("Key", "Package_Setting"),
+                                     Resource("Icon Banner Thumbnail")};
 };
 
 // A thing in a package.

@@ -14,7 +14,8 @@ struct DSWhale_Level : GameData_IntKey {
     std::string LandMark;
     FIELDS(Model, VisualChangeAnimation, NextLevelRequiredItemID, NextLevelRequiredBaseValue, FoodStuffSize,
            FoodStuffDuration, FoodStuffRatio, LandMark)
-    static constexpr TableInfo Table{Rows::Unique, 0xD9727649, Refers("NextLevelRequiredItemID", "Item")};
+    static constexpr TableInfo Table{Rows::Unique, 0xD9727649, Refers("NextLevelRequiredItemID", "Item"),
+                                     Resource("Model")};
 };
 
 // A skill that can be raised at a level of the whale, and how far.
@@ -33,7 +34,7 @@ struct DSWhale_Status : GameData_IntKey {
     LocalizedText Title_, Desc_;
     FIELDS(Icon, Max, CapabilityID, CapabilityValue, Title_, Desc_)
     static constexpr TableInfo Table{Rows::Unique, 0xC117D14A, Refers("CapabilityID", "Capability"),
-                                     Refers("Key", "Whale_Status_Setting")};
+                                     Refers("Key", "Whale_Status_Setting"), Resource("Icon")};
 };
 
 // What raising a skill from a level costs.
@@ -83,7 +84,7 @@ struct DSWhale_Recipe : GameData_IntKey {
 struct DSWhale_Emotion : GameData_StrKey {
     std::string Icon;
     FIELDS(Icon)
-    static constexpr TableInfo Table{Rows::Grouped, 0x8072B434, Exactly("Key", "good normal bad")};
+    static constexpr TableInfo Table{Rows::Grouped, 0x8072B434, Exactly("Key", "good normal bad"), Resource("Icon")};
 };
 
 // Something that the whale says now and then.
@@ -97,7 +98,7 @@ struct DSWhale_Message : GameData_IntKey {
 struct DSWhale_Prop : GameData_IntKey {
     std::string Group, Model;
     FIELDS(Group, Model)
-    static constexpr TableInfo Table{Rows::Unique, 0x99F7E8C8, Refers("Key", "Item")};
+    static constexpr TableInfo Table{Rows::Unique, 0x99F7E8C8, Refers("Key", "Item"), Resource("Model")};
 };
 
 // A colour of the whale, and of the sea around it. Owning the item of the same id means having it.

@@ -33,6 +33,8 @@ TEST(TableCompiler, NamesEveryMistakeWithItsPlace) {
     compiler.Read(tables.m_tableItem_Saleprice, "SalePriceValue,Key,#why,SalePriceItemID\n10,5,,\n-,5,,\nten,6,,99\n");
     compiler.Read(tables.m_tableAquarium_Prop, "Key\n");
     compiler.Read(tables.m_tableNpc, "Key,Type\n7,Duck\n");
+    compiler.Read(tables.m_tableCharacter_Prop, "Key,Model,FX\n5,Prefab/Props/FishersCap,\n6,Prefab/Props/FishersCup,\n"
+                                                "7,Prefab/Props,Prefab/Prosp/FishersCap\n");
     compiler.Read(tables.m_tableNpc_Replacement, "Key,NpcID\n41,7\n");
     compiler.Read(tables.m_tableNpc_Setting, "Key,Level,NextLevelRequiredValue,IncreaseMaxCount,"
                                              "IncreaseCountRequiredItemID,IncreaseCountRequiredValue\n"
@@ -50,6 +52,9 @@ TEST(TableCompiler, NamesEveryMistakeWithItsPlace) {
              "Item_Saleprice.csv:4: SalePriceValue: \"ten\" must be an amount in decimal digits",
              "Item_Saleprice.csv:4: SalePriceItemID: \"99\" is not in Item",
              "Aquarium_Prop.csv:1: Model: this column must stand here once",
+             "Character_Prop.csv:3: Model: \"Prefab/Props/FishersCup\" is not in assets",
+             "Character_Prop.csv:4: Model: \"Prefab/Props\" is not in assets",
+             "Character_Prop.csv:4: FX: \"Prefab/Prosp/FishersCap\" is not in assets",
              "Npc_Setting.csv:3: IncreaseCountRequiredValue: only 0 can be kept after this level",
              "Products.csv:2: RepeatPurchasesCoolDown: the visitor 61 can be invited again once they have left",
              "Products.csv:3: RepeatPurchasesCoolDown: the visitor 64 stays",
@@ -58,6 +63,7 @@ TEST(TableCompiler, NamesEveryMistakeWithItsPlace) {
              "Item.csv: there must be exactly one item of the type \"gold\"",
          })
         EXPECT_THAT(compiler.Mistakes(), Contains(mistake));
+    EXPECT_THAT(compiler.Mistakes(), Not(Contains(HasSubstr("\"Prefab/Props/FishersCap\""))));
 }
 
 TEST(TableCompiler, RefusesWhatNoPlayerCouldEverReachOrUse) {
