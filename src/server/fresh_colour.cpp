@@ -32,7 +32,7 @@ int32_t FreshColour(const WebResponse::UserAccount& account, int32_t kind) {
         const int32_t id = colour.Key();
         if (colour.Special || id == likeTheirOwn || Inventory::Count(account, id) < 1 || wearers(id, kind) > 0)
             continue;
-        if (fresh == 0 || wearers(id) <= wearers(fresh)) fresh = id;  // the first one is everybody's from the beginning
+        if (fresh == 0 || wearers(id) <= wearers(fresh)) fresh = id;
     }
     return fresh;
 }

@@ -165,9 +165,10 @@ TEST_F(GrowthAtServer, GivesSomebodyNewAColourThatNoneOfTheirKindWears) {
         colours.push_back(newOne.skinID);
         EXPECT_EQ(newOne.inventory, std::vector<int32_t>(newOne.skinID != 0, newOne.skinID));
     }
-    // The first Pip there is as yellow as all are born. Nobody at all wears cream, one of another kind each the others.
+    // The first Pip there is as yellow as all are born. Nobody at all wears cream, one of another kind each the others,
+    // of which the later ones come first: players have got them since.
     constexpr int32_t Cream = 2111001, Sky = 2111004, Lilac = 2111005, Rose = 2111007;
-    EXPECT_THAT(colours, ElementsAre(Cream, Sky, Lilac, Rose));
+    EXPECT_THAT(colours, ElementsAre(Cream, Rose, Lilac, Sky));
 }
 
 // How different two colours are to the eye; below 10, one has to compare them (the distance in CIE L*a*b*).
