@@ -123,7 +123,7 @@ void WorkerBase::OnHide(Absence begins) {
 
 void WorkerBase::OnLateFrame() {
     m_makingWay.Update(*m_controller, Time::Delta());
-    SetInReach(!m_makingWay.IsAside());
+    SetInReach(!m_relaxing && !m_makingWay.IsAside());  // whoever rests has a body of their own there
 }
 
 void WorkerBase::ShowModel() {

@@ -224,6 +224,8 @@ TEST_F(AtWork, WhoeverRestsIsSeenAndNotTheirHiddenSelf) {
         worker.SetRelaxing();
         const SceneObject& resting = *worker.m_handler->Parent();
         const Camera& camera = *CameraManager::Instance().m_mainCamera;
+        Pass(0.1f);
+        EXPECT_EQ(worker.Owner()->Layer(), Layers::Unseen) << "takes the finger from whoever stands there";
         int faces = 0;
         for (int second = 1; second < 9; ++second) {
             Pass(1);
