@@ -108,7 +108,7 @@ TEST_F(UIFacilitiesTest, EveryWorkerSaysWhatTheNextLevelBrings) {
     UserData::UserFacilities->Add(Robins, 1, 1, 1, Now());
     Reopen();
     Play({"expect WorkerAbilityText \"+10\"", "tap Tab_Speical", "wait 0.5",
-          "expect WorkerAbilityText \"All hearts 100 → 102\""});
+          "expect WorkerAbilityText \"All hearts 100 → 102%\""});
 }
 
 // Beside a name and a level, in the words of each language. One facility at a time, since the list shows only a few.

@@ -179,7 +179,7 @@ TEST_F(WhaleCupboardTest, NamesThePowerOfAThing) {
         Pass(0.5f);
         return text;
     };
-    EXPECT_EQ(words(Bench), "All gold 100 → 103 (1/10)");
+    EXPECT_EQ(words(Bench), "All gold 100 → 103% (1/10)");
     EXPECT_EQ(words(Letter), "");
 }
 

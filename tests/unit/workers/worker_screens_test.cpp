@@ -173,7 +173,7 @@ TEST_F(WorkerScreensTest, TheNewLevelStandsBesideTheOldOne) {
     Screens().ShowUI<UIFacilitiesGetWorker>({.m_workerID = 10002, .m_level = 4});
     Pass(0.5f);
     Play({"expect prev \"3\"", "expect Next \"4\"", "expect UIFacilitiesGetWorker/LevelText \"Lv.4\"",
-          "expect NameText \"Hilda\"", "expect DescText ~ \"100 → 110\"", "tap Btn_Ok",
+          "expect NameText \"Hilda\"", "expect DescText ~ \"100 → 110%\"", "tap Btn_Ok",
           "until no UIFacilitiesGetWorker within 1"});
 }
 }  // namespace
