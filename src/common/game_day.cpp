@@ -24,7 +24,9 @@ DateTime BeginningOfGameDay(DateTime now) { return OnGameClock(now).Midnight().A
 
 int32_t GameDayNumber(DateTime now) { return static_cast<int32_t>(OnGameClock(now).Ticks() / DateTime::TicksPerDay); }
 
+DateTime LastDay(DateTime end) { return OnGameClock(end.AddSeconds(-1)).Midnight(); }
+
 std::string LastDayText(DateTime end) {
-    const DateTime day = OnGameClock(end.AddSeconds(-1));
+    const DateTime day = LastDay(end);
     return fmt::format("{:04}/{:02}/{:02}", day.Year(), day.Month(), day.Day());
 }

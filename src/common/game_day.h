@@ -17,6 +17,7 @@ DateTime BeginningOfGameDay(DateTime now);
 // Since the first of all, which was a Monday.
 int32_t GameDayNumber(DateTime now);
 
-// How letters and calendars say until when they are there: "2026/12/25". What ends at midnight has the day before as
-// its last one.
+// What ends at midnight has the day before as its last one.
+DateTime LastDay(DateTime end);
+// How letters name it: "2026/12/25".
 std::string LastDayText(DateTime end);

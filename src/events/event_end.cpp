@@ -11,16 +11,25 @@
 #include "player/game_event.h"
 #include "ui/ui_base.h"
 
+namespace {
+// As one says it where the player lives: "13 January". What ends does so within weeks, so nobody misses the year.
+std::string DayOfMonthText(DateTime day) {
+    constexpr int32_t FirstText = 1910, JanuaryText = 1911;
+    const std::string number = day.Day() == 1 ? Text(FirstText) : std::to_string(day.Day());
+    return GameUtil::Format(Text(JanuaryText + day.Month() - 1), number);
+}
+}  // namespace
+
 std::string EventEndText(int32_t eventID) {
     const GameEvent::GameEventData* event = GameEvent::GetEvent(eventID);
-    return event ? GameUtil::Format(Text(Words::Until), LastDayText(event->m_expire)) : "";
+    return event ? GameUtil::Format(Text(Words::Until), DayOfMonthText(LastDay(event->m_expire))) : "";
 }
 
 std::string CalendarEndText(const DSAttendance& calendar, int32_t untilText) {
     constexpr int32_t OverText = 20227;
     const auto end = AttendanceContainer::ExpiryOf(calendar);
     if (!end) return "";
-    return *end <= Now() ? Text(OverText) : GameUtil::Format(Text(untilText), LastDayText(*end));
+    return *end <= Now() ? Text(OverText) : GameUtil::Format(Text(untilText), DayOfMonthText(LastDay(*end)));
 }
 
 void CountToNextPresent(CountdownTimer& timer, UIBase& screen, const AttendanceData& calendar) {

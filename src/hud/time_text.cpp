@@ -22,6 +22,5 @@ std::string ClockText(float seconds) {
 }
 
 std::string DaysText(int32_t text, int32_t days) {
-    constexpr int32_t OneDayText = 1904;
-    return GameUtil::Format(Text(days == 1 ? OneDayText : text), days);
+    return GameUtil::Format(Text(days == 1 ? text + 1 : text), days);
 }

@@ -7,5 +7,5 @@
 std::string TimeText(float seconds);
 // The same as a clock shows it: "03:20:07".
 std::string ClockText(float seconds);
-// So many days in that text, or "1 day".
+// So many days in that text, or a single one in the text that follows it.
 std::string DaysText(int32_t text, int32_t days);

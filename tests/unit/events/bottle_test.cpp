@@ -119,11 +119,11 @@ TEST_F(BottleTest, ItsScreenOffersWhatCanBeDone) {
         int32_t bought, day, claimedBefore;
         const char *button, *page, *until;
     } cases[] = {
-        {"for sale", -1, 1, 10000, "Btn_Purchase", "Keel", "Open until 2026/05/31"},
-        {"to be opened", 0, 1, 10000, "Btn_Attendance", "Keel", "Yours until 2026/05/31"},
-        {"had today", 1, 2, 0, "Btn_Ok", "Keel", "Yours until 2026/05/30"},
-        {"the next day", 1, 2, 1, "Btn_Attendance", "Hull", "Yours until 2026/05/30"},
-        {"all had", 3, 4, 1, "Btn_Ok", "Sails", "Yours until 2026/05/28"},
+        {"for sale", -1, 1, 10000, "Btn_Purchase", "Keel", "Open until 31 May"},
+        {"to be opened", 0, 1, 10000, "Btn_Attendance", "Keel", "Yours until 31 May"},
+        {"had today", 1, 2, 0, "Btn_Ok", "Keel", "Yours until 30 May"},
+        {"the next day", 1, 2, 1, "Btn_Attendance", "Hull", "Yours until 30 May"},
+        {"all had", 3, 4, 1, "Btn_Ok", "Sails", "Yours until 28 May"},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.when);

@@ -27,7 +27,7 @@ protected:
 
 TEST_F(CalendarScreensTest, TheWelcomeSellsNothingMoreAndSaysWhy) {
     Open("UIAttendanceFirstUser", Welcome, 14);
-    Play({"expect Expired \"Until 2026/05/01\"", "expect Day3/Btn_DayPass", "expect Btn_UnlockExtraRewards",
+    Play({"expect Expired \"Until 1 May\"", "expect Day3/Btn_DayPass", "expect Btn_UnlockExtraRewards",
           "expect no NextReward"});
     LetItEnd();
     Play({"expect Expired \"Its last day is over\"", "expect no Btn_DayPass", "expect no Btn_UnlockExtraRewards",
@@ -36,7 +36,7 @@ TEST_F(CalendarScreensTest, TheWelcomeSellsNothingMoreAndSaysWhy) {
 
 TEST_F(CalendarScreensTest, NeitherDoesTheBottle) {
     Open("UIAttendanceRelay", Bottle, 30);
-    Play({"expect RemainTimeText \"Open until 2026/05/01\"", "expect Btn_Purchase"});
+    Play({"expect RemainTimeText \"Open until 1 May\"", "expect Btn_Purchase"});
     LetItEnd();
     Play({"expect RemainTimeText \"Its last day is over\"", "expect no Btn_Purchase", "expect Btn_Ok"});
 }

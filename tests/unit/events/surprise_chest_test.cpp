@@ -30,7 +30,7 @@ TEST_F(SurpriseChestTest, ItsPlacesLeadBackToItUnlessTheSceneEnds) {
     for (const char* place : {"UISurpriseShop", "UISurpriseRandomBox"}) {
         SCOPED_TRACE(place);
         Open(place);
-        Play({"back", "wait 0.5", "expect UISurprise/Expired \"Until 2026/05/02\"", "back", "wait 0.5",
+        Play({"back", "wait 0.5", "expect UISurprise/Expired \"Until 2 May\"", "back", "wait 0.5",
               "expect no UISurprise"});
         Open(place);
         Screens().ClearAll();
