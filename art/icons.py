@@ -232,9 +232,9 @@ for day, stroke in DIGITS.items():
 (Icon("UI_3days_1").solid("M14 42H78L92 54H114V82H92L78 94H14A10 10 0 0 1 4 84V52A10 10 0 0 1 14 42z", "glass", 5, 4).solid(bar(108, 50, 17, 36, 5), "wood", 4)
  .flat("M14 78Q22 72 30 78T46 78T62 78T78 78V88H14z", "sea").solid("M18 68H74L64 82H28z", "red", 4, 3).flat("M44 64V46L22 64z", "white").flat("M49 64V46L68 64z", "yellow")
  .save("../UI/Common/Resources"))
-(Icon("Fountain").line("M64 92V34M58 40C48 20 28 24 24 46M70 40C80 20 100 24 104 46", mix("drop", "sea", .9), 13).line("M64 90V32M58 38C48 18 28 22 24 44M70 38C80 18 100 22 104 44", "drop", 9)
- .flat(circle(24, 64, 5, 7), "sea").flat(circle(104, 64, 5, 7), "sea").flat(circle(44, 62, 4, 6), "drop").flat(circle(84, 62, 4, 6), "drop")
- .solid("M14 96C30 78 98 78 114 96C110 116 18 116 14 96z", "skin", 7, 4).flat(circle(64, 90, 17, 5), "navy").save())
+(Icon("Fountain").solid("M64 88C56 88 56 74 53 64C49 50 34 50 18 56C16 36 32 20 49 26C54 8 74 8 79 26C96 20 112 36 110 56C94 50 79 50 75 64C72 74 72 88 64 88z", mix("drop", "sea", .45), 5, 4)
+ .line("M64 78V26M57 62C54 44 44 36 30 40M71 62C74 44 84 36 98 40", "white", 5, opacity=.8)
+ .solid("M12 84H116C112 108 94 116 64 116C34 116 16 108 12 84z", mix("stone", "bark", .3), 6, 5).flat("M22 84H106C100 93 28 93 22 84z", "sea").save())
 
 # Moods of the folk and of the whale.
 def mood(name, colour, draw_face):
