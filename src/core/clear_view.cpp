@@ -13,8 +13,14 @@
 #include "engine/world/physics.h"
 
 namespace {
-constexpr float Depth = 0.25f;           // of somebody's height: what is nearer to them belongs there
-constexpr float ClosingSeconds = 0.35f;  // behind a camera that leaves them
+constexpr float Depth = 0.25f;  // of somebody's height: what is nearer to them belongs there
+
+// How much clearer, or less clear, the view becomes in this frame.
+float ChangeOfFrame(ClearView::Eye eye, float seconds) {
+    constexpr float ClosingSeconds = 0.35f;  // behind a camera that leaves them
+    return eye == ClearView::Eye::Jumps ? 1
+                                        : Time::Delta() / (eye == ClearView::Eye::Leaves ? ClosingSeconds : seconds);
+}
 
 // Places all over somebody as the eye sees them. They are round.
 std::array<glm::vec3, 9> PlacesOn(const glm::vec3& eye, const glm::vec3& feet, float height, float edge) {
@@ -116,7 +122,7 @@ void ClearView::Update(Camera& camera, const SceneObject* somebody, Eye eye) {
     m_companysFigures.clear();
     for (const Ref<const SceneObject>& each : m_company)
         if (each) m_companysFigures.push_back(Figure::Of(*each));
-    const float change = eye == Eye::Jumps ? 1 : Time::Delta() / (eye == Eye::Leaves ? ClosingSeconds : Seconds);
+    const float change = ChangeOfFrame(eye, Seconds);
     const bool isInWall = eye == Eye::Leaves && m_isWide;
     if (m_isSeen || isInWall)
         m_strength = std::min(m_strength + change, 1.0f);
@@ -166,7 +172,7 @@ void ClearView::Widen(const Camera& camera, Eye eye) {
     }
     m_cutSeconds = std::clamp(m_cutSeconds + (isCutInTwo ? Time::Delta() : -Time::Delta()), 0.0f, 2 * Passing);
     m_isWide = isShow || wall > (m_isWide ? Little : Much) || (m_cutSeconds > Passing && eye != Eye::Leaves);
-    const float change = eye == Eye::Jumps ? 1 : Time::Delta() / (eye == Eye::Leaves ? ClosingSeconds : Seconds);
+    const float change = ChangeOfFrame(eye, Seconds);
     m_width = std::clamp(m_width + (m_isWide ? change : -change), 0.0f, 1.0f);
 }
 

@@ -178,7 +178,7 @@ private:
     bool m_zooming = false;
     ClearView m_clearView;
     Ref<const SceneObject> m_hero;
-    bool m_hasJumped = false;   // to where a show wants it, in this frame
+    bool m_hasJumped = false;   // to where a show wants it, or home, in this frame
     glm::vec3 m_lastTarget{0};  // where it was, so as to go along with it
     glm::vec3 m_lastInboundPosition{0};
     glm::vec3 m_moveVelocity{0};
