@@ -5,7 +5,6 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
-#include "engine/interface/rounded_rectangle.h"
 #include "engine/interface/sprite.h"
 #include "engine/log.h"
 #include "engine/picture/texture.h"
@@ -135,9 +134,8 @@ void UIComponent::SetItemIcon(std::string_view image, int32_t itemID) {
     Image* found = m_imageList[image];
     if (!found) return;
     found->SetSprite(GetItemIcon(itemID));
-    if (dynamic_cast<RoundedRectangle*>(found)) return;  // its colour is that of the cell around the icon
     const DSItem* item = RowOf<DSItem>(itemID);
-    found->SetColor(item ? GetItemTint(*item) : glm::vec4(1));
+    found->SetSpriteColor(item ? GetItemTint(*item) : glm::vec4(1));
 }
 
 const Texture* UIComponent::GetTexture2D(std::string_view path) {

@@ -11,6 +11,7 @@ public:
 
     const Sprite* ItsSprite() const { return m_sprite; }
     void SetSprite(const Sprite* sprite) { m_sprite = sprite; }
+    virtual void SetSpriteColor(const glm::vec4& color) { SetColor(color); }
 
     // How much of it shows, from 0 to 1, growing the way that SetFillMethod says (to the right when nothing was said).
     float FillAmount() const { return m_fill; }

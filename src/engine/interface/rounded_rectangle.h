@@ -13,6 +13,7 @@ public:
     float Glow() const { return m_glow; }
     void SetGlow(float width) { m_glow = width; }
     float Shadow() const { return m_shadow; }
+    void SetSpriteColor(const glm::vec4& color) override { m_spriteColor = color; }
 
     void Draw(Brush& brush, const Area& own) const override;
     bool TakesTouch(glm::vec2 at, const Area& own) const override;
