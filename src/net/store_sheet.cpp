@@ -1,6 +1,8 @@
 #include "net/store_sheet.h"
 
+#include "engine/interface/button.h"
 #include "engine/text_template.h"
+#include "ui/button_event_listener.h"
 
 REGISTER_COMPONENT(StoreSheet);
 
@@ -15,6 +17,16 @@ void StoreSheet::OnCreate() {
     OutsideScreen::OnCreate();
     AddClickListener<&StoreSheet::OnBuy>("Btn_Buy");
     AddClickListener<&StoreSheet::OnCancel>("Btn_Cancel");
+    constexpr float Seconds = 1;
+    LetBuy(false);
+    CallLater("LetBuy", Seconds, [this] { LetBuy(true); });
+}
+
+// It rises right under a finger that taps a price again, which must not pay. Nor does one that lies there already.
+void StoreSheet::LetBuy(bool on) {
+    Button& button = *GetButton("Btn_Buy");
+    button.SetInteractable(on);
+    button.Need<ButtonEventListener>().SetEnabled(on);
 }
 
 void StoreSheet::Answer(bool buys) {

@@ -15,6 +15,7 @@ private:
     void OnCancel() override { Answer(false); }
     void OnBuy() { Answer(true); }
     void Answer(bool buys);
+    void LetBuy(bool on);
 
     std::function<void(bool buys)> m_answer;
 };

@@ -1,7 +1,6 @@
 #include "ui/button_event_listener.h"
 
 #include "engine/interface/button.h"
-#include "engine/interface/interface.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"
 #include "ui/button_scale.h"
@@ -34,8 +33,7 @@ void ButtonEventListener::OnEnable() { m_came = Time::Running(); }
 void ButtonEventListener::OnPointerClick(const PointerEvent& event) {
     constexpr double DoubleTap = 0.5;
     if (m_button && !m_button->IsInteractable()) return;
-    const bool goesOn = m_paysMoney && Interface::TappingSince() <= m_came;
-    if (goesOn || event.aimed < m_came) return;  // that meant what was here before
+    if (event.aimed < m_came) return;  // that meant what was here before
     // What a screen showed may be gone while it still fades.
     if (const auto* screen = Owner()->GetInParents<UIBase>(); screen && screen->IsClosing()) return;
     const double since = Time::Running() - std::exchange(m_clickTime, Time::Running());

@@ -10,7 +10,7 @@ class UIButtonSFX;
 
 // Turns the taps on a button into the actions of its widget, after its press animation. The second tap of a quick
 // double tap is swallowed, also by a button that has come under the finger since the first. Every widget gives one to
-// each of its buttons. One that pays real money takes no tap of a finger that was tapping there before it came.
+// each of its buttons.
 class ButtonEventListener : public Component, public ClickHandler {
 public:
     // One with a name that is there already is not added, whoever owns it.
@@ -24,13 +24,12 @@ public:
     void OnCreate() override;
     void OnEnable() override;
     void OnPointerClick(const PointerEvent& event) override;
-    FIELDS(onClick, m_paysMoney)
+    FIELDS(onClick)
 
 private:
     static void Run(const std::vector<ClickAction>& actions);
 
     bool onClick = true;
-    bool m_paysMoney = false;
     double m_clickTime = -1;  // Time::Running() of the last tap, swallowed or not
     int m_clickCount = 1;
     double m_came = 0;  // Time::Running()

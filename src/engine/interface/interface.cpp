@@ -29,7 +29,6 @@ struct State {
     // The last tap, on a control or on the world.
     glm::vec2 tapped{0};
     double tappedAt = -1e9;  // Time::Running()
-    double tappingSince = -1e9;
     float dragThreshold = 24;
 };
 State& S() {
@@ -114,16 +113,6 @@ double AimedAt(glm::vec2 place) {
     return isSecond ? S().tappedAt : now;
 }
 
-void NoteTap(glm::vec2 place) {
-    constexpr double Pause = 1;
-    constexpr float FingerWidth = 120;
-    const double now = Time::Running();
-    const bool isHere = glm::distance(place, S().tapped) <= FingerWidth * CanvasKeeper::PixelsPerUnit();
-    if (!isHere || now - S().tappedAt > Pause) S().tappingSince = now;
-    S().tapped = place;
-    S().tappedAt = now;
-}
-
 // Lifting the finger clicks nothing.
 void LetGo(Pointer& pointer) {
     pointer.event.pressed = nullptr;
@@ -203,8 +192,6 @@ void Interface::ForgetPresses(const SceneObject& object) {
         if (pointer.event.pressed && pointer.event.pressed->IsBelow(&object)) LetGo(pointer);
     }
 }
-
-double Interface::TappingSince() { return S().tappingSince; }
 
 float Interface::DragThreshold() { return S().dragThreshold; }
 void Interface::SetDragThreshold(float pixels) { S().dragThreshold = pixels; }
@@ -298,7 +285,10 @@ void Interface::HandleInput(float seconds) {
             Press(pointer, *node);
             continue;
         }
-        if (touch.IsOver() && IsNear(touch.position, touch.start)) NoteTap(touch.position);
+        if (touch.IsOver() && IsNear(touch.position, touch.start)) {
+            S().tapped = touch.position;
+            S().tappedAt = Time::Running();
+        }
         const auto found = S().pointers.find(touch.id);
         if (found == S().pointers.end()) continue;
         Pointer& pointer = found->second;

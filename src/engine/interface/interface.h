@@ -18,9 +18,6 @@ SceneObject* ObjectAt(glm::vec2 screen);
 // What is pressed there, or below it, is let go: lifting the finger clicks nothing.
 void ForgetPresses(const SceneObject& object);
 
-// When the last tap was made, as Time::Running() says, or the first of several around one place, never a second apart.
-double TappingSince();
-
 // How far a finger moves before a press turns into a drag, in pixels of the picture.
 float DragThreshold();
 void SetDragThreshold(float pixels);

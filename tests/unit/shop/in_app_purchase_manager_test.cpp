@@ -50,10 +50,10 @@ protected:
     }
     void Buy(int32_t productID) {
         Shop().OnPurchase(productID, [this](const auto&, const auto& given) { m_given = given; });
-        Pass(0.5f);
+        Pass(1.2f);  // "Buy" rests at first
     }
     void Tap(const std::string& name) {
-        const PlayResult result = m_hand.Do("tap " + name);
+        const PlayResult result = m_hand.Do("tap " + name + " ");
         EXPECT_TRUE(result.held) << name << ": " << result.found;
     }
     // The process ends at once, with the sheet of the store and all that was under way.
@@ -94,28 +94,25 @@ TEST_F(InAppPurchaseManagerTest, SellsForMoney) {
     EXPECT_THAT(m_log.Errors(), IsEmpty());
 }
 
-// The sheet's "Buy" may rise right under a finger that taps a price again.
+// The sheet's "Buy" may rise right under a finger that taps a price again, however it does.
 TEST_F(InAppPurchaseManagerTest, TakesNoMoneyFromAFingerThatWasTappingThere) {
     Enter();
-    Buy(Moonstones);
+    Shop().OnPurchase(Moonstones, {});
+    Pass(0.3f);
     const glm::vec2 place = *Interface::PlaceOf(*Scenes::FindFirst<StoreSheet>()->Owner()->Find("Btn_Buy"));
-    Tap("Btn_Cancel");
-    Pass(2);
-    const auto tap = [place] {
-        for (const auto phase : {Input::Touch::Phase::Began, Input::Touch::Phase::Ended}) {
-            Input::FeedTouch(1, phase, place);
-            Frames(1);
-        }
+    const auto press = [place](float seconds) {
+        Input::FeedTouch(1, Input::Touch::Phase::Began, place);
+        Pass(seconds);
+        Input::FeedTouch(1, Input::Touch::Phase::Ended, place);
+        Pass(0.05f);
     };
-    tap();
-    Buy(Moonstones);
-    for (int again = 0; again < 4; ++again) {
-        tap();
-        Pass(0.6f);
-    }
+    press(0.04f);
+    press(0.1f);
+    press(0.6f);  // it was put down before, and is lifted later
+    Pass(3);
+    EXPECT_EQ(Paid(true), 0);
     ASSERT_TRUE(Scenes::FindFirst<StoreSheet>());
-    Pass(0.5f);
-    tap();
+    press(0.04f);
     Pass(3);
     EXPECT_EQ(Paid(true), 1);
 }
