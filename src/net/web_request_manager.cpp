@@ -16,6 +16,11 @@
 
 template class Singleton<WebRequestManager>;
 
+namespace {
+// It may live and hang. One that was only slow answers the second time what it has done since the first.
+constexpr int32_t AttemptsWithOneServer = 2;
+}  // namespace
+
 struct WebRequestManager::Exchange {
     HttpRequest request;
     Read read;
@@ -92,6 +97,7 @@ void WebRequestManager::OnReply(const std::shared_ptr<Exchange>& exchange, const
     if (reply.status == 0 && exchange->attempts <= m_retries) {
         Log::Warning("Retry #{} Status {}\nError: {}", exchange->attempts, reply.status, reply.error);
         exchange->due = Time::Running() + m_retrySecondsDelay;
+        if (exchange->attempts == AttemptsWithOneServer) ServiceSettings::EndServer();
         return;
     }
     std::erase(m_exchanges, exchange);
@@ -155,7 +161,7 @@ void WebRequestManager::HandleFailure(Exchange& exchange, const HttpReply& reply
     WebResponse::Response common;
     exchange.read(reply.body, common);
     Log::Warning("{} {} failed: status {} {}", exchange.request.verb, exchange.request.url, reply.status, reply.error);
-    if (reply.status == 0) ServiceSettings::EndServer();  // it may live and hang
+    if (reply.status == 0) ServiceSettings::EndServer();
     Refuse(exchange, common.errorMessage);
 }
 

@@ -19,6 +19,7 @@
 #include "ui/ui_message_popup.h"
 
 namespace {
+using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
 
@@ -141,8 +142,11 @@ TEST_F(WebRequestManagerTest, TheDeviceSavesAtOnceWhatTheServerKnows) {
 
 TEST_F(WebRequestManagerTest, WhatGotLostIsSentAgainAsItWas) {
     Server().SecretKey = Key("a");
+    std::vector<int> ends;  // of the server: after which attempts
+    int attempt = 1;
+    ServiceSettings::EndServer = [&] { ends.push_back(attempt); };
     const WebTask task = Post<WebRequest::DeleteUserAccount>();
-    for (int attempt = 1; attempt < 6; ++attempt) {
+    for (; attempt < 6; ++attempt) {
         m_http.Lose();
         Frames(29);
         EXPECT_EQ(m_http.requests.size(), attempt) << "a second passes before the next attempt";
@@ -153,11 +157,9 @@ TEST_F(WebRequestManagerTest, WhatGotLostIsSentAgainAsItWas) {
         EXPECT_TRUE(Server().Proceeding());
         EXPECT_EQ(Message(), "");
     }
-    int ends = 0;
-    ServiceSettings::EndServer = [&] { ++ends; };
     m_http.Lose();
     ServiceSettings::EndServer = [] {};
-    EXPECT_EQ(ends, 1) << "the message would lead back to one that hangs";
+    EXPECT_THAT(ends, ElementsAre(2, 6)) << "one that hangs would never answer";
     EXPECT_NE(Message(), "");
     EXPECT_FALSE(Server().Proceeding());
     EXPECT_TRUE(task.IsFaulted());
