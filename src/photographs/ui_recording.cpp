@@ -79,7 +79,7 @@ void UIRecording::OnStopped(const std::filesystem::path& file) {
     Log::Info("Saved recording to: {}", file.string());
 }
 
-void UIRecording::OnSave() { Album::Keep(Gallery::Kind::Film, m_videopath); }
+void UIRecording::OnSave() { Album::Keep(Gallery::Kind::Film, m_videopath, GetButton("Btn_Save")); }
 void UIRecording::OnShare() { Sharing::Instance().Share(m_videopath); }
 
 bool UIRecording::AndroidFunc_GoBack() {

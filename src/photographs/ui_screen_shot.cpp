@@ -239,8 +239,9 @@ void UIScreenShot::Capture(OnPicture callback) {
 }
 
 void UIScreenShot::OnSave() {
-    Capture([self = Ref(this)](const std::string& path, std::shared_ptr<Texture> picture) {
-        Album::Keep(Gallery::Kind::Picture, path, [self, picture] {
+    Capture([self = Ref(this), button = Ref(GetButton("Btn_Save"))](const std::string& path,
+                                                                    std::shared_ptr<Texture> picture) {
+        Album::Keep(Gallery::Kind::Picture, path, button, [self, picture] {
             if (self && self->IsShow()) self->ShowSaved(picture);
         });
         PrivateCopies::Remove(path);
