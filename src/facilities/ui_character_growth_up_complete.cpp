@@ -6,7 +6,6 @@
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
 #include "engine/scene_object.h"
-#include "player/item_container.h"
 #include "ui/screen_samples.h"
 
 REGISTER_COMPONENT(UICharacterGrowthUpCompleteSlot);

@@ -1,10 +1,8 @@
 #include "hud/growth_gauge.h"
 
-#include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
-#include "player/item_container.h"
 #include "player/npc_container.h"
 #include "ui/ui_component.h"
 

@@ -8,7 +8,6 @@
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "common/tables/whale_rows.h"
 #include "data/signed_in.h"
 #include "data/user_prefs.h"
 #include "player/missed_changes.h"

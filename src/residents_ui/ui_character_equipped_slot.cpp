@@ -11,7 +11,6 @@
 #include "data/localization.h"
 #include "engine/scene_object.h"
 #include "player/character_data.h"
-#include "player/item_container.h"
 #include "residents_ui/wardrobe.h"
 #include "ui/ellipsised_text.h"
 
@@ -72,6 +71,5 @@ void UICharacterEquippedSlot::ShowWorn(const DSItem* item) {
     m_equipped->SetActive(item != nullptr);
     if (!item) return;
     SetItemIcon("EquippedIcon", item->Key());
-    GetImage("EquippedIcon")->SetColor(ItemData::GetIconColor(*item));
     GameUtil::SetEllipsisedText(m_textList["DescText"], Localization::GetText(item->Title_));
 }

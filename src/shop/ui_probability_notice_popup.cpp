@@ -7,7 +7,6 @@
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
 #include "engine/interface/recycling_list.h"
-#include "player/item_container.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 

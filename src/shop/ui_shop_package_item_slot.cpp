@@ -3,7 +3,6 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
-#include "player/item_container.h"
 #include "shop/ui_shop_package_slot.h"
 #include "ui/ui_manager.h"
 

@@ -7,7 +7,6 @@
 #include "data/localization.h"
 #include "engine/interface/layout_group.h"
 #include "engine/interface/rect.h"
-#include "player/item_container.h"
 #include "ui/spring_up.h"
 
 REGISTER_COMPONENT(UIShopPurchaseCompleteItemSlot);
