@@ -17,6 +17,18 @@ constexpr int Cells[] = {0, 12, 8, 5, 3};
 
 // What a shader multiplies: colours go out by their square root, so they come in squared.
 glm::vec3 ToLight(const glm::vec4& colour) { return glm::vec3(colour) * glm::vec3(colour); }
+
+// A cleared view, blur and lamplight begin little by little. What the last picture had without them mustn't vanish from
+// this one because its shader with them isn't made yet.
+Shader& UseNearest(Shader& (*shaderOf)(unsigned), unsigned forms) {
+    for (const unsigned last : {+Form::Clears, +Form::Blurs, +Form::ByLamps}) {
+        if (Shader& wanted = shaderOf(forms); wanted.Use()) return wanted;
+        forms &= ~last;
+    }
+    Shader& plain = shaderOf(forms);
+    plain.Use();
+    return plain;
+}
 }  // namespace
 
 Crowd::Crowd(Picture::Statistics& counted) : m_counted(counted) {
@@ -244,8 +256,7 @@ void Crowd::Draw(const Pass& pass, MeshOnDevice::Part part, Shader& (*shaderOf)(
     for (const unsigned own : {0u, +Form::Bends, +Form::Patterned, Form::Bends | Form::Patterned}) {
         const bool hasJoined = own == 0 && !pass.joined.empty();
         if (!hasJoined && std::ranges::find(pass.batches, own, &Batch::forms) == pass.batches.end()) continue;
-        Shader& shader = shaderOf(forms | own);
-        shader.Use();
+        Shader& shader = UseNearest(shaderOf, forms | own);
         shader.Set("uTable", 0);
         shader.SetTime();
         prepare(shader);

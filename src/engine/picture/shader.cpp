@@ -52,11 +52,15 @@ void Shader::BeginPicture(bool mayLackParts) { s_making = {.mayLackParts = mayLa
 
 bool Shader::IsComplete() { return s_making.isComplete; }
 
-void Shader::Use() {
+bool Shader::Use() {
     s_making.Pause();
-    if (m_handle || !s_making.IsOverdue()) return UseAnyway();
+    if (m_handle || !s_making.IsOverdue()) {
+        UseAnyway();
+        return true;
+    }
     s_making.isComplete = false;
     glUseProgram(0);
+    return false;
 }
 
 void Shader::UseAnyway() {

@@ -1,4 +1,6 @@
+#include <chrono>
 #include <numbers>
+#include <thread>
 
 #include <epoxy/gl.h>
 #include <gmock/gmock.h>
@@ -16,9 +18,11 @@
 #include "engine/picture/mesh_renderer.h"
 #include "engine/picture/model.h"
 #include "engine/picture/model_renderer.h"
+#include "engine/picture/painter.h"
 #include "engine/picture/particle_system.h"
 #include "engine/picture/picture.h"
 #include "engine/picture/pixels.h"
+#include "engine/picture/shader.h"
 #include "engine/picture/sun.h"
 #include "engine/picture/texture.h"
 #include "engine/resources.h"
@@ -456,6 +460,30 @@ TEST_F(PictureOnScreenTest, NothingHidesWhomTheCameraKeepsTheViewOf) {
         camera->SetClearing({.feet = {0, 0, behind}, .height = 1, .depth = 0.5f, .strength = 1});
         EXPECT_EQ(Device::Capture().colours, whole) << "the eye has passed whom it was about";
     }
+}
+
+TEST_F(PictureOnScreenTest, NothingVanishesWhileAShaderIsMadeForItsNewLook) {
+    Paper(2, {0, 0, 3})->SetRotation(glm::angleAxis(-glm::half_pi<float>(), glm::vec3(1, 0, 0)));
+    auto* camera = SceneObject::Create("Eye")->Add<Camera>();
+    camera->SetDepthOfField({.distance = 6, .blur = 1});
+    Frame();
+    Painter painter;
+    const auto drawn = [&] {
+        painter.DrawCameras(1, false, Picture::Quality::High, {});
+        return Device::Read(painter.BindWorld()).At(Side, Side);
+    };
+    Shader::BeginPicture(false);
+    const glm::u8vec4 before = drawn();
+    EXPECT_GT(before.r, 100) << "it stands there";
+
+    camera->SetClearing({.feet = {0, 0, 6}, .height = 1, .depth = 0.5f, .strength = 0.01f});
+    Shader::BeginPicture(true);
+    Shader slow("void main() { gl_Position = vec4(0); }", "out vec4 oColour; void main() { oColour = vec4(1); }");
+    slow.Use();
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    EXPECT_EQ(drawn(), before);
+    EXPECT_FALSE(Shader::IsComplete()) << "there was time for all of them";
+    Shader::BeginPicture(false);
 }
 
 TEST_F(PictureOnScreenTest, WhatFadesGoesLittleByLittleWithItsOutline) {
