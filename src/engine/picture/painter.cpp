@@ -733,7 +733,7 @@ void Painter::DrawParticles(const View& view) {
 // Weather that drifts by right before the eye doesn't hide the picture. Drops are narrow, flakes plain.
 void Painter::ClearLens(ParticleSystem::Shape shape, const glm::vec3& eye, size_t first) {
     using Shape = ParticleSystem::Shape;
-    if (shape == Shape::Foam || shape == Shape::Glow) return;
+    if (shape == Shape::Foam || shape == Shape::Glow || shape == Shape::Shine) return;
     const float plain = shape == Shape::Drop ? 8.0f : shape == Shape::Flake ? 2.0f : 1.0f;
     for (ParticleSystem::Particle& each : std::span(m_particles).subspan(first))
         each.colour.a *= glm::smoothstep(65.0f, 95.0f, plain * glm::distance(each.position, eye) / each.size);

@@ -482,6 +482,7 @@ const std::string s_shapes = R"(
 #define HEART 8
 #define NOTE 9
 #define RIPPLE 10
+#define SHINE 11
 )";
 
 const std::string s_particleVertex = s_light + R"(
@@ -494,6 +495,7 @@ uniform vec3 uUp;
 out vec2 vCorner;
 out vec4 vColour;
 void main() {
+    const bool isLight = SHAPE == GLOW || SHAPE == SHINE;
     vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
     vCorner = corner;
     // Hearts and notes stand upright, and only rock.
@@ -508,13 +510,13 @@ void main() {
     vec3 right = SHAPE == FOAM ? vec3(1, 0, 0) : uRight, up = SHAPE == FOAM ? vec3(0, 0, 1) : uUp;
     vec3 world = aPlace.xyz + (right * turned.x + up * turned.y) * aPlace.w;
     if (SHAPE == FOAM) world += (uEye - world) * max(1.2 / distance(uEye, world), 0.008);
-    if (SHAPE == GLOW) world += normalize(uEye - world) * aPlace.w * 0.5;
+    if (isLight) world += normalize(uEye - world) * aPlace.w * 0.5;
     if (SHAPE == RIPPLE) world += normalize(uEye - world) * aPlace.w;
     gl_Position = uToClip * vec4(world, 1);
     vColour = vec4(aColour.rgb * aColour.rgb, aColour.a);
-    vColour.rgb *= SHAPE == SPARKLE || SHAPE == GLOW ? vec3(1.3) : min(uSkylight + uSunlight * 0.6 + 0.12, vec3(1.2));
+    vColour.rgb *= SHAPE == SPARKLE || isLight ? vec3(1.3) : min(uSkylight + uSunlight * 0.6 + 0.12, vec3(1.2));
     vColour.rgb = sqrt(vColour.rgb);
-    if (SHAPE == GLOW) vColour.a *= smoothstep(2.0, 12.0, length(aPlace.xyz - uEye) / aPlace.w);
+    if (isLight) vColour.a *= smoothstep(2.0, 12.0, length(aPlace.xyz - uEye) / aPlace.w);
 }
 )";
 
@@ -545,6 +547,10 @@ void main() {
     } else if (SHAPE == GLOW) {
         opacity = max(1.0 - r, 0.0);
         opacity *= opacity;
+    } else if (SHAPE == SHINE) {  // pale in the middle, with a halo that is seen before what is pale itself
+        opacity = max(1.0 - r * r, 0.0);
+        opacity *= opacity;
+        colour = mix(colour, vec3(1, 0.98, 0.86), smoothstep(0.45, 0.0, r));
     } else if (SHAPE == HEART) {
         vec2 p = vec2(abs(vCorner.x), vCorner.y * 0.95 - 0.1);
         p.y += 0.35 - 0.62 * sqrt(p.x * (1.5 - p.x));

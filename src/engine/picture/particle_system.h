@@ -15,11 +15,11 @@ public:
 
 // Many small things in the air or the water: petals, snow, rain, bubbles, sparkles. Templates in assets/Prefab/FX hold
 // the usual ones. Where each of them is follows from the time alone, so that it costs nothing while nobody looks. Foam
-// lies on water, a Ripple on whatever is there, and a Glow is there while the air has lamps.
+// lies on water, a Ripple on whatever is there, a Glow is there while the air has lamps, and a Shine at all hours.
 class ParticleSystem : public Component {
 public:
-    enum class Shape : uint8_t { Puff, Petal, Flake, Drop, Bubble, Sparkle, Foam, Glow, Heart, Note, Ripple };
-    static constexpr int ShapeCount = 11;
+    enum class Shape : uint8_t { Puff, Petal, Flake, Drop, Bubble, Sparkle, Foam, Glow, Heart, Note, Ripple, Shine };
+    static constexpr int ShapeCount = 12;
 
     struct Particle {
         glm::vec3 position;  // in the world

@@ -17,8 +17,8 @@ public:
     Shader(const Shader&) = delete;
     Shader& operator=(const Shader&) = delete;
 
-    // Everything drawn from here on is drawn with it. Answers false when nothing is, since making it would take too long
-    // for this picture. Needs an open Device.
+    // Everything drawn from here on is drawn with it. Answers false when nothing is, since making it would take too
+    // long for this picture. Needs an open Device.
     bool Use();
 
     // To make one takes long without a graphics card. A picture that something moves in needn't wait for all: it may

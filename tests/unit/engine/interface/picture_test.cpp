@@ -512,6 +512,32 @@ TEST_F(PictureOnScreenTest, WhatFadesGoesLittleByLittleWithItsOutline) {
     }
 }
 
+TEST_F(PictureOnScreenTest, LightThatShinesIsSeenBeforeBrightGroundAtAllHours) {
+    SceneObject* eye = SceneObject::Create("Eye");
+    eye->SetPosition({0, 40, 0});
+    eye->SetRotation(glm::angleAxis(glm::half_pi<float>(), glm::vec3(1, 0, 0)));
+    eye->Add<Camera>();
+    Paper(30, {0, 0, 0}, 240);
+    const auto gold = [] {
+        const glm::u8vec4 seen = Device::Capture().At(Side, Side);
+        return seen.r - seen.b;
+    };
+    for (const char* hour : {"Day  Air  Sun  rotation=60,0,0", "Night  Air light=0.3 lamps=1"}) {
+        SceneObject* air = Template::Parse(hour, "hour")->Build();
+        Air::Settle();
+        Frame();
+        const int ground = gold();
+        SceneObject* light = Template::Parse("Light  position=1,1,0  ParticleSystem shape=Shine rate=0 burst=1 life=9 "
+                                             "velocity=0,0,0 size=3,3 colours=#ffb61e",
+                                             "light")
+                                 ->Build();
+        for (int i = 0; i < 60; ++i) Frame();
+        EXPECT_GT(gold(), ground + 60) << hour;
+        light->DestroyNow();
+        air->DestroyNow();
+    }
+}
+
 TEST_F(PictureOnScreenTest, ParticlesFlyOverTheirCanvas) {
     SceneObject* button = Square<RoundedRectangle>("center").Owner();
     button->Get<RoundedRectangle>()->SetColor({0, 0, 1, 1});
