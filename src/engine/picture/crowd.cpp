@@ -68,7 +68,8 @@ bool Crowd::IsStill(const MeshRenderer& renderer) const {
 }
 
 int Crowd::Join(MeshRenderer& renderer) {
-    if (renderer.m_mesh->fromAfar || renderer.HasPattern() || renderer.m_outlineWidth > 0 || renderer.m_shade != 1)
+    if (renderer.m_mesh->fromAfar || renderer.HasPattern() || renderer.m_outlineWidth > 0 || renderer.m_shade != 1 ||
+        IsLit(renderer))
         return -1;
     const int known = m_still.Find(renderer);
     if (known < 0) return m_still.Join(renderer, renderer.m_mesh);
@@ -77,9 +78,10 @@ int Crowd::Join(MeshRenderer& renderer) {
     return -1;
 }
 
-void Crowd::Gather(float halfHeight, bool isFine, bool blurs, float lampGlow) {
+void Crowd::Gather(float halfHeight, bool isFine, bool blurs, float lampGlow, const Lit& lit) {
     ++m_frame;
     m_lampGlow = lampGlow;
+    m_lit = lit;
     DropUnownedMeshes();
     m_candidates.clear();
     m_instances.clear();
@@ -191,8 +193,13 @@ std::vector<Crowd::Outlined> Crowd::ChooseOutlined(uint32_t layers) {
     return all;
 }
 
-glm::vec4 Crowd::InTable(const StillShapes::Paint& paint) const {
-    const float glow = paint.isLamp ? std::max(paint.glow, m_lampGlow) : paint.glow;
+bool Crowd::IsLit(const MeshRenderer& renderer) const {
+    return m_lit.who && m_lit.light > 0 && renderer.Owner()->IsBelow(m_lit.who);
+}
+
+glm::vec4 Crowd::InTable(const StillShapes::Paint& paint, float light) const {
+    const bool isSeenThrough = paint.colour.a < 1;
+    const float glow = std::max({paint.glow, paint.isLamp ? m_lampGlow : 0, isSeenThrough ? 0 : light});
     return {ToLight(paint.colour), glow > 0 ? 1 + glow : paint.colour.a};
 }
 
@@ -211,9 +218,10 @@ void Crowd::Prepare(Candidate& candidate) {
     writeRows(renderer.Owner()->ToWorld(), instance.toWorld);
 
     instance.numbers = glm::vec4(static_cast<float>(m_table.size()), -1, renderer.m_sway, renderer.m_shade);
+    const float light = IsLit(renderer) ? m_lit.light : 0;
     for (int i = 0; i < renderer.MaterialCount(); ++i) {
         const Material& material = renderer.SharedMaterial(i);
-        m_table.push_back(InTable(StillShapes::Paint::Of(material)));
+        m_table.push_back(InTable(StillShapes::Paint::Of(material), light));
         if (!candidate.hasPattern) continue;
         m_table.push_back(glm::vec4(ToLight(material.Colour("_Second")), static_cast<float>(material.ItsPattern())));
         m_table.push_back(glm::vec4(ToLight(material.Colour("_Third")), 0));

@@ -14,6 +14,7 @@
 #include "engine/picture/still_shapes.h"
 
 class MeshRenderer;
+class SceneObject;
 class Shader;
 
 // All meshes that may be in the pictures of a frame. Who is in sight is chosen for each picture; then all copies,
@@ -61,10 +62,15 @@ public:
 
     explicit Crowd(Picture::Statistics& counted);
 
+    // Somebody who has some light of their own, with all that they wear and hold.
+    struct Lit {
+        const SceneObject* who = nullptr;
+        float light = 0;
+    };
     // Begins a frame. What is tiny in the picture of the main camera, which has so many points above its middle, gets a
     // coarse mesh, and so does what it blurs in the background, unless all is to be fine. Lamps and windows glow at
     // least so much.
-    void Gather(float halfHeight, bool isFine, bool blurs, float lampGlow);
+    void Gather(float halfHeight, bool isFine, bool blurs, float lampGlow, const Lit& lit);
     std::span<const Candidate> Candidates() const { return m_candidates; }
 
     enum class For : uint8_t { Picture, Shadow };
@@ -105,7 +111,8 @@ private:
     bool IsStill(const MeshRenderer& renderer) const;
     int Join(MeshRenderer& renderer);
     const MeshOnDevice* OnDevice(MeshRenderer& renderer, Detail detail);
-    glm::vec4 InTable(const StillShapes::Paint& paint) const;
+    glm::vec4 InTable(const StillShapes::Paint& paint, float light = 0) const;
+    bool IsLit(const MeshRenderer& renderer) const;
     void Prepare(Candidate& candidate);
     Batch Begin(const Candidate& candidate, For what = For::Picture) const;
 
@@ -119,6 +126,7 @@ private:
     int64_t m_frame = 0;
     int m_drops = 0;
     float m_lampGlow = 0;
+    Lit m_lit;
     uint32_t m_instanceBuffer = 0;
     uint32_t m_tableTexture = 0;
     int m_tableRows = 0;

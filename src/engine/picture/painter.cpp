@@ -25,6 +25,7 @@ namespace {
 using PainterShaders::Form;
 
 constexpr glm::vec3 LampColour{1, 0.77f, 0.46f};
+constexpr float LampReach = 3.4f;  // over the ground
 
 // The six sides of what a camera or the sun sees, looking inwards.
 class Frustum {
@@ -133,7 +134,7 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
     if (Camera::All().empty()) return;
 
     m_crowd.Gather(static_cast<float>(Device::Size().y) * renderScale / 2, m_fine, quality == Picture::Quality::High,
-                   SceneLight::Now().lamps);
+                   SceneLight::Now().lamps, OwnLight());
     std::vector<View> views;
     for (const Camera* camera : Camera::All())
         if (camera->Target()) views.push_back(LookThrough(*camera, camera->PictureSize()));
@@ -162,6 +163,23 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
         }
         ShowOnWindow(view);
     }
+}
+
+// In the dark nobody could tell the colours of whom they look at closely, or choose some for them. So these have some
+// light of their own: what the sky, and the lamps of the last picture, leave wanting.
+Crowd::Lit Painter::OwnLight() const {
+    constexpr float Most = 0.32f, Dark = 0.25f, Bright = 0.5f, FromLamp = 0.35f, Height = 8;
+    const Camera* main = Camera::Main();
+    const SceneObject* who = main ? main->ItsClearing().of : nullptr;
+    if (!who) return {};
+    const SceneLight light = LightFor(*main);
+    float wanting = glm::smoothstep(Bright, Dark, glm::dot(light.skylight, glm::vec3(0.3f, 0.6f, 0.1f)));
+    for (const glm::vec4& lamp : m_lamps) {
+        const glm::vec3 way = (glm::vec3(lamp) - who->Position()) / LampReach;
+        const float near = std::max(1 - way.x * way.x - way.z * way.z, 0.0f);
+        if (way.y * LampReach < Height) wanting -= FromLamp * near * near * light.lamps;
+    }
+    return {who, Most * std::max(wanting, 0.0f) * main->ItsClearing().strength};
 }
 
 // Without a graphics card it saves where one sees it least: edges are smoothed afterwards, and shadow and shore take
@@ -419,15 +437,14 @@ void Painter::FindLamps(const View& view) {
 // A map of the light that falls from them, seen from above, and how high up it comes from.
 void Painter::DrawLamplight() {
     m_mappedLamps = m_lamps;
-    constexpr float Reach = 3.4f;
     glm::vec2 low(1e9f), high(-1e9f);
     for (const glm::vec4& lamp : m_lamps) {
-        low = glm::min(low, glm::vec2(lamp.x, lamp.z) - Reach);
-        high = glm::max(high, glm::vec2(lamp.x, lamp.z) + Reach);
+        low = glm::min(low, glm::vec2(lamp.x, lamp.z) - LampReach);
+        high = glm::max(high, glm::vec2(lamp.x, lamp.z) + LampReach);
     }
     m_lampArea = {low, 1 / std::max(high.x - low.x, high.y - low.y)};
     m_sprites.clear();
-    for (const glm::vec4& lamp : m_lamps) m_sprites.push_back({{glm::vec3(lamp), Reach}, {}, 0});
+    for (const glm::vec4& lamp : m_lamps) m_sprites.push_back({{glm::vec3(lamp), LampReach}, {}, 0});
     m_lamplight.Prepare(glm::ivec2(256), Surface::Kind::Colour);
     m_lamplight.Begin();
     glClearColor(0, 0, 0, 0);

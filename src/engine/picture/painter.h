@@ -69,6 +69,7 @@ private:
         std::vector<Crowd::Outlined> outlined = {};
     };
 
+    Crowd::Lit OwnLight() const;
     Maps Plan(Picture::Quality quality, bool finest);
     View LookThrough(const Camera& camera, glm::vec2 size);
     void FitShadow(const View& view);

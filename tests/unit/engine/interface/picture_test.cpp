@@ -204,6 +204,36 @@ TEST_F(PictureOnScreenTest, ALowSunOutshinesLampsAndLeavesWhatIsPaleItsColour) {
     EXPECT_GT(seen("Night  Air light=0.3 lamps=0.6").g, seen("Night  Air light=0.3").g + 10);
 }
 
+TEST_F(PictureOnScreenTest, WhoIsLookedAtCloselyKeepsTheirColoursInTheDark) {
+    SceneObject* eye = SceneObject::Create("Eye");
+    eye->SetPosition({0, 4, -8});
+    auto* camera = eye->Add<Camera>();
+    eye->LookAt({0, 0, 0});
+    SceneObject* somebody = SceneObject::Create("Somebody");
+    Paper(1, {0, 0, 0}, 230)->SetParent(somebody);
+    Template::Parse("Heaven  Sky", "sky")->Build();
+    const auto seen = [&](float strength) {
+        camera->SetClearing({.of = somebody, .height = 1, .strength = strength});
+        Frame();
+        return glm::ivec3(Device::Capture().At(Side, Side));
+    };
+    const glm::ivec3 day = seen(0);
+    EXPECT_EQ(seen(1), day) << "there is light enough";
+
+    Template::Parse("Night  Air shade=#5f74bc light=0.62 ground=#3b4a80 lamps=1.4", "night")->Build();
+    Air::Settle();
+    const glm::ivec3 dark = seen(0), light = seen(1);
+    EXPECT_GT(light.r, dark.r + 40);
+    EXPECT_LT(light.r, day.r) << "it is still night";
+    EXPECT_LT(light.b - light.r, dark.b - dark.r - 10) << "what is white looks less blue";
+
+    Template::Parse("Lamp ModelRenderer model=Model/Lamp position=0.4,0,0.4", "lamp")->Build();
+    seen(1);
+    const glm::ivec3 besideLamp = seen(0), both = seen(1);
+    EXPECT_LT(both.r, 250) << "nobody is too bright";
+    EXPECT_LT(both.r - besideLamp.r, (light.r - dark.r) * 2 / 3) << "who has a lamp needs less";
+}
+
 TEST_F(PictureOnScreenTest, ALampOnATowerTakesNoLightFromThoseBelow) {
     Paper(5, {0, 0, 0}, 200);
     const auto light = [](const char* place) {
