@@ -168,7 +168,7 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
 // In the dark nobody could tell the colours of whom they look at closely, or choose some for them. So these have some
 // light of their own: what the sky, and the lamps of the last picture, leave wanting.
 Crowd::Lit Painter::OwnLight() const {
-    constexpr float Most = 0.32f, Dark = 0.25f, Bright = 0.5f, FromLamp = 0.35f, Height = 8;
+    constexpr float Most = 0.4f, Dark = 0.25f, Bright = 0.5f, FromLamp = 0.5f, Height = 8;
     const Camera* main = Camera::Main();
     const SceneObject* who = main ? main->ItsClearing().of : nullptr;
     if (!who) return {};
