@@ -14,6 +14,7 @@
 #include "data/words.h"
 #include "engine/files.h"
 #include "engine/log.h"
+#include "net/server_sync_time.h"
 #include "net/store_sheet.h"
 #include "ui/game_notification_manager.h"
 
@@ -46,7 +47,7 @@ bool Remember(const std::vector<LocalStore::Payment>& payments) {
 }
 
 StoreKit::Receipt ReceiptOf(const LocalStore::Payment& payment) {
-    return {payment.marketPid, StoreReceipt{payment.transaction, payment.marketPid}.Sign()};
+    return {payment.marketPid, StoreReceipt{payment.transaction, payment.marketPid, payment.paid}.Sign()};
 }
 
 bool IsUnfinished(const std::vector<LocalStore::Payment>& payments, const std::string& marketPid) {
@@ -64,7 +65,7 @@ void Pay(const std::string& marketPid, const StoreKit::OnPurchase& done) {
     auto payments = Recall();
     if (!payments || s_mood == "failing" || s_mood == "closed") return Fail(done);
     if (IsUnfinished(*payments, marketPid)) return done(StoreKit::NotFinished, {});  // paid from another sheet
-    payments->push_back({GameUtil::NewGuid(), marketPid});
+    payments->push_back({GameUtil::NewGuid(), marketPid, Now().ToText()});
     if (!Remember(*payments)) return Fail(done);
     done(StoreKit::Success, ReceiptOf(payments->back()));
 }

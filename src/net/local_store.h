@@ -13,9 +13,9 @@
 class LocalStore : public StoreKit {
 public:
     struct Payment {
-        std::string transaction, marketPid;
+        std::string transaction, marketPid, paid;  // as in its receipt
         bool isFinished = false;
-        FIELDS(transaction, marketPid, isFinished)
+        FIELDS(transaction, marketPid, paid, isFinished)
     };
     // All that this device has ever paid.
     static std::vector<Payment> Payments();

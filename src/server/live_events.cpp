@@ -1,5 +1,6 @@
 #include "server/live_events.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "common/game_day.h"
@@ -11,6 +12,7 @@
 #include "server/flip_cards.h"
 #include "server/season.h"
 #include "server/selling.h"
+#include "server/server_steps.h"
 
 namespace {
 // An event of this kind runs for some days of each round. Their pauses lie apart.
@@ -31,12 +33,14 @@ DateTime EndOfSeason(int32_t season) { return DateTime().AddDays((season + 1) * 
 
 int32_t SeasonAt(DateTime now) { return GameDayNumber(now) / Season.round; }
 
+bool HasThisSeason(const Call& call) { return call.player.season == SeasonAt(call.now); }
+
 std::vector<ServerParameter::Event> EventsFor(const Call& call) {
     std::vector<ServerParameter::Event> events;
     for (const DSGameevent& event : TableDataManager::TableOf<DSGameevent>())
         for (const Rhythm& rhythm : Rhythms) {
             if (!GameUtil::IsSameWord(event.EventType, rhythm.type)) continue;
-            const bool isThere = rhythm.type != Season.type || call.player.season == SeasonAt(call.now);
+            const bool isThere = rhythm.type != Season.type || HasThisSeason(call);
             // The last second of the last day, so that texts name that day.
             const DateTime end = BeginningOfRound(rhythm, call.now).AddDays(rhythm.days).AddSeconds(-1);
             events.push_back({.id = std::to_string(event.Key()),
@@ -50,14 +54,21 @@ std::vector<ServerParameter::Event> EventsFor(const Call& call) {
 std::vector<ServerParameter::Item> BeginEventDay(Call& call,
                                                  const std::vector<ServerParameter::EventSeasonPassQuest>& counted) {
     Player& player = call.player;
-    if (!IsAnotherGameDay(player.lastEventDay, call.now)) return {};
-    player.lastEventDay = call.now;
+    const bool isNewDay = IsAnotherGameDay(player.lastEventDay, call.now);
+    if (!isNewDay && !player.uncountedSeason) return {};
     CountSeasonQuests(call, counted);
-    auto rewards = PaySeasonQuests(call);
+    std::vector<ServerParameter::Item> rewards;
+    if (player.uncountedSeason)
+        rewards = EndSeason(call);
+    else if (HasThisSeason(call))  // or else the game still has those quests, and may take what they bring
+        rewards = TakeSeasonRewards(call);
+    GrantItems(call, rewards);
+    BeginDayOfSeason(call);
+    if (!isNewDay) return rewards;
+    player.lastEventDay = call.now;
     // The game isn't told of cards whose event is over: a film for a flip that it doesn't know to be free would be
     // refused.
     if (Runs(Picnic, call.now)) BeginDayOfFlipCards(call);
-    BeginDayOfSeason(call);
     player.surpriseShop.count = 0;
     // The game subtracts what was bought on earlier days.
     const auto* films = FindRecord(call.account, GameSetting::EventInt("LootingShopDailyProductID"));
@@ -68,13 +79,18 @@ std::vector<ServerParameter::Item> BeginEventDay(Call& call,
 void BeginSeason(Call& call) {
     const int32_t season = SeasonAt(call.now);
     int32_t& last = call.player.season;
-    if (last == season) return;
+    DateTime& began = call.player.seasonBegan;
+    if (last == season) {
+        began = std::min(began, call.now);  // the clock was ahead then
+        return;
+    }
     if (Player::PastSeason& only = call.player.pastSeason; only.season >= 0)
         call.player.pastSeasons.push_back(std::exchange(only, {}));
     // What began by a clock that was years behind is the first right season.
     const bool isFirstRight = IsBeforeGame(EndOfSeason(last)) && !IsBeforeGame(call.now);
     if (!isFirstRight || HasSeason(call, season)) ChangeSeason(call, season);
     last = season;
-    // Services deals the first quests, unless it has begun this day already.
-    if (!IsAnotherGameDay(call.player.lastEventDay, call.now)) BeginDayOfSeason(call);
+    began = call.now;
+    // Back in it before Services has ended it.
+    if (call.player.uncountedSeason == season) call.player.uncountedSeason.reset();
 }

@@ -11,12 +11,15 @@
 
 // So many seasons have begun before this one.
 int32_t SeasonAt(DateTime now);
+// Or else it is over, or hasn't begun for them yet.
+bool HasThisSeason(const Call& call);
 
 // What runs for this player, and until when. A season is there once they have signed in during it.
 std::vector<ServerParameter::Event> EventsFor(const Call& call);
 
-// Services alone begins a day of the events, since its reply tells the game. Answers what the player has reached for
-// the season on the day before, and not taken yet: only the game has counted that.
+// Services alone begins a day of the events, since its reply tells the game. It also deals the first quests of a
+// season, once those of the last one are counted. Answers what the player has reached on the day before, and not taken
+// yet: only the game has counted that.
 std::vector<ServerParameter::Item> BeginEventDay(Call& call,
                                                  const std::vector<ServerParameter::EventSeasonPassQuest>& counted);
 

@@ -33,14 +33,18 @@ struct Player {
     ServerParameter::EventFlipCard flipCard;
     ServerParameter::EventLooting looting;
     ServerParameter::EventSeasonPass seasonPass;
-    int32_t season = -1;  // which one they have (SeasonAt)
+    int32_t season = -1;   // which one they have (SeasonAt)
+    DateTime seasonBegan;  // for them
+    // The one whose last quests still have to be counted, since only Services brings what the game has counted.
+    std::optional<int32_t> uncountedSeason;
     // What was taken back with the ones before. It returns with its season, if the clock was only wrong for a while.
     struct PastSeason {
         int32_t season = -1;
         std::string points;
         std::vector<ServerParameter::PurchaseRecord> pass;
         std::vector<ServerParameter::EventSeasonPassLevel> progress;
-        FIELDS(season, points, pass, progress)
+        DateTime began;
+        FIELDS(season, points, pass, progress, began)
     };
     std::vector<PastSeason> pastSeasons;  // the last one at the end
     PastSeason pastSeason;                // the only one that an older version kept
@@ -73,8 +77,8 @@ struct Player {
     };
     std::vector<Pledge> pledges;
     FIELDS(id, account, signIns, lastArrival, lastSnapshot, changes, rotationShop, surpriseShop, flipCard, looting,
-           seasonPass, season, pastSeasons, pastSeason, lastEventDay, redeemed, provider, letters, lastLetters,
-           messageToken, paidDays, dayOffset, openPasses, pledges)
+           seasonPass, season, seasonBegan, uncountedSeason, pastSeasons, pastSeason, lastEventDay, redeemed, provider,
+           letters, lastLetters, messageToken, paidDays, dayOffset, openPasses, pledges)
 
     bool HasAccount() const { return !account.uid.empty(); }
     int64_t FirstMark() const { return signIns * MarksOfSignIn; }

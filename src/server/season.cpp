@@ -28,10 +28,13 @@ int32_t PointsID() { return GameSetting::EventInt("SeasonPassRequiredItemID"); }
 
 PastSeason TakeBack(Call& call) {
     Player& player = call.player;
-    PastSeason past{player.season, Inventory::Count(call.account, PointsID()).ToString(), {}, {}};
+    PastSeason past{.season = player.season,
+                    .points = Inventory::Count(call.account, PointsID()).ToString(),
+                    .pass = {},
+                    .progress = {},
+                    .began = player.seasonBegan};
     std::erase_if(call.account.userPurchaseRecord, [&](const ServerParameter::PurchaseRecord& record) {
-        if (record.productId != PassID() || SeasonAt(DateTime::FromText(record.lastPurchase)) > player.season)
-            return false;
+        if (record.productId != PassID()) return false;
         past.pass.push_back(record);
         return true;
     });
@@ -42,8 +45,7 @@ PastSeason TakeBack(Call& call) {
 
 void GiveBack(Call& call, const PastSeason& past) {
     Inventory::Set(call.account, PointsID(), BigInt::FromText(past.points));
-    if (!FindRecord(call.account, PassID()))
-        std::ranges::copy(past.pass, std::back_inserter(call.account.userPurchaseRecord));
+    std::ranges::copy(past.pass, std::back_inserter(call.account.userPurchaseRecord));
     call.player.seasonPass.progress = past.progress;
 }
 
@@ -81,15 +83,24 @@ std::vector<ServerParameter::Item> FinestFirst(const Counts& presents) {
     return items;
 }
 
-// What the player has left behind in the seasons before that one comes in a letter.
-void SendWhatSeasonsOwe(Call& call, int32_t next) {
+// What the player has left behind in the seasons before this one comes in a letter.
+void SendWhatSeasonsOwe(Call& call) {
     Counts presents;
     for (PastSeason& past : call.player.pastSeasons)
-        if (past.season < next) TakeReached(past, presents);
+        if (past.season < call.player.season) TakeReached(past, presents);
     if (!presents.empty())
         SendLetter(call.player,
                    {.title = TitleOf(PresentsText), .expire = DateTime::Max().ToText(), .items = FinestFirst(presents)},
                    call.now);
+}
+
+// The one that the player was in at that moment. Null for the one that they have, and while the clock can't tell.
+PastSeason* PastSeasonAt(Player& player, DateTime then, DateTime now) {
+    if (then >= player.seasonBegan || now < player.seasonBegan) return nullptr;
+    PastSeason* found = nullptr;
+    for (PastSeason& past : player.pastSeasons)
+        if (past.began <= then && (!found || past.began >= found->began)) found = &past;
+    return found;
 }
 }  // namespace
 
@@ -125,7 +136,7 @@ void CountSeasonQuests(Call& call, const std::vector<ServerParameter::EventSeaso
     }
 }
 
-std::vector<ServerParameter::Item> PaySeasonQuests(Call& call) {
+std::vector<ServerParameter::Item> TakeSeasonRewards(Call& call) {
     std::vector<ServerParameter::Item> rewards;
     for (ServerParameter::EventSeasonPassQuest& quest : call.player.seasonPass.doing) {
         const auto* goal = RowOf<DSSeasonpass_Questlist>(quest.id);
@@ -133,13 +144,25 @@ std::vector<ServerParameter::Item> PaySeasonQuests(Call& call) {
         quest.completed = true;
         rewards.push_back({goal->RewardItemID, std::to_string(goal->RewardItemCount)});
     }
-    GrantItems(call, rewards);
+    return rewards;
+}
+
+std::vector<ServerParameter::Item> EndSeason(Call& call) {
+    const int32_t season = *std::exchange(call.player.uncountedSeason, {});
+    auto rewards = TakeSeasonRewards(call);
+    if (PastSeason* past = FindIn(call.player.pastSeasons, season, &PastSeason::season))
+        std::erase_if(rewards, [past](const ServerParameter::Item& reward) {
+            if (reward.itemID != PointsID()) return false;
+            past->points = (BigInt::FromText(past->points) + BigInt::FromText(reward.count)).ToString();
+            return true;
+        });
+    SendWhatSeasonsOwe(call);
     return rewards;
 }
 
 void BeginDayOfSeason(Call& call) {
     // The game isn't told of a season that is over: it would ask for quests that the server no longer has.
-    if (call.player.season != SeasonAt(call.now)) return;
+    if (!HasThisSeason(call)) return;
     call.player.seasonPass.refreshCount = 0;
     call.player.seasonPass.lastRefreshQuest = call.now.ToText();
     DealSeasonQuests(call);
@@ -151,12 +174,22 @@ bool HasSeason(const Call& call, int32_t season) {
 
 void ChangeSeason(Call& call, int32_t next) {
     auto& past = call.player.pastSeasons;
+    if (!call.player.uncountedSeason) call.player.uncountedSeason = call.player.season;
     past.push_back(TakeBack(call));
     const auto known = std::ranges::find(past, next, &PastSeason::season);
     if (known != past.end()) {
         GiveBack(call, *known);
         past.erase(known);
     }
-    SendWhatSeasonsOwe(call, next);
     if (past.size() > MostPastSeasons) past.erase(past.begin());
+}
+
+void KeepPassInItsSeason(Call& call, int32_t productID, DateTime paid) {
+    PastSeason* past = productID == PassID() ? PastSeasonAt(call.player, paid, call.now) : nullptr;
+    if (!past || !past->pass.empty()) return;
+    auto& records = call.account.userPurchaseRecord;
+    const auto record = std::ranges::find(records, productID, &ServerParameter::PurchaseRecord::productId);
+    past->pass.push_back({productID, 1, record->lastPurchase});
+    if (--record->count == 0) records.erase(record);
+    SendWhatSeasonsOwe(call);
 }

@@ -9,6 +9,7 @@
 #include "core/changes.h"
 #include "economy/achievements_manager.h"
 #include "economy/server_steps.h"
+#include "economy/services_requests.h"
 #include "net/analytics_mananger.h"
 #include "net/web_request_manager.h"
 #include "player/capability_rebuild.h"
@@ -87,5 +88,8 @@ WebTask WebRequestAPI::PurchaseKit(int32_t productID, const std::string& purchas
     return WebRequestManager::Instance().RequestAside(
         request, [=, told = request.items](const WebResponse::Purchase& reply) {
             TakeOver(reply, productID, PurchasePaymentType::IAP, told, callback);
+            // That of a season that is over has brought a letter.
+            if (productID == GameSetting::EventInt("SeasonPassProductID") && !PurchaseRecord::Has(productID))
+                RefreshServices({});
         });
 }

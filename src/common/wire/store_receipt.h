@@ -13,7 +13,8 @@ struct StoreReceipt {
 
     std::string transaction;  // of all payments, only this one has it
     std::string marketPid;    // what was paid
-    FIELDS(transaction, marketPid)
+    std::string paid = {};    // when; older ones don't say
+    FIELDS(transaction, marketPid, paid)
 
     std::string Sign() const;
     // None for what that store hasn't written.

@@ -3,6 +3,7 @@
 #include "common/tables/item_rows.h"
 #include "common/wire/shop_operations.h"
 #include "common/wire/store_receipt.h"
+#include "server/season.h"
 #include "server/selling.h"
 
 namespace {
@@ -20,6 +21,7 @@ WebResponse::Purchase PurchaseKit(Call& call, const WebRequest::PurchaseKit& req
     if (!known) {
         if (!call.claim(receipt->transaction)) return ReplyTo(call, request, {});
         auto given = Deliver(call, product, {request.RegenPerGold, request.RegenPerHeart});
+        KeepPassInItsSeason(call, product.Key(), DateTime::FromText(receipt->paid, call.now));
         call.account.hasPaidMoney = true;
         known = &redeemed.emplace_back(receipt->transaction, std::move(given));
     }

@@ -34,9 +34,9 @@ WebResponse::Services Services(Call& call, const WebRequest::Services& request) 
     WebResponse::Services reply;
     // Said until something is bought, since a reply may get lost.
     reply.refreshDailyContent = call.account.dailyGiftRepeatPurchasesCount == 0;
-    reply.userMailBox = LettersFor(call);
     ReturnPledges(call, request.unheard, reply);
     std::ranges::move(BeginEventDay(call, request.doing), std::back_inserter(reply.given));
+    reply.userMailBox = LettersFor(call);  // one may bring what the last season owes
     reply.userEvent = EventsFor(call);
     reply.userEventSurpriseShop = call.player.surpriseShop;
     reply.userEventSeasonPass = call.player.seasonPass;

@@ -424,6 +424,48 @@ TEST_F(ClaimsTest, WhatWasReachedYesterdayIsPaidOnce) {
         }
 }
 
+// Also what was done on its last day. A game that is still open after that goes on paying for it.
+TEST_F(ClaimsTest, WhatWasReachedForTheLastSeasonComesInItsLetterOnce) {
+    constexpr int32_t Sunbeam = 32;
+    std::map<int32_t, int64_t> expected;
+    const auto add = [](auto& presents, int32_t item, const std::string& count) {
+        presents[item] += std::stoll(count);
+    };
+    const auto inLetters = [&] {
+        std::map<int32_t, int64_t> presents;
+        for (const auto& letter : MailBox::GetMails())
+            if (letter->GetText(Language::ENG) == "Last season's presents")
+                for (const auto& item : letter->m_items) add(presents, item.itemID, item.count);
+        return presents;
+    };
+    for (const bool isOpen : {true, false})
+        for (const Fate fate : Fates) {
+            SCOPED_TRACE(fmt::format("open {}, fate {}", isOpen, static_cast<int>(fate)));
+            home.clock.Advance(27 * DateTime::SecondsPerDay);
+            Await(WebRequestAPI::RefreshServices({}));
+            int32_t points = 0, last = 0;
+            for (SeasonPassQuestData& quest : GameEvent::UserEventSeasonPass->m_doing->GetAll()) {
+                quest.m_count = quest.Data->Value;
+                points += quest.Data->RewardItemCount;
+                last = quest.Key;
+            }
+            if (!isOpen) EndAndStart();
+            home.clock.Advance(DateTime::SecondsPerDay);
+            if (isOpen) {
+                Await(WebRequestAPI::RefreshServices({}));
+                Await(WebRequestAPI::CompleteSeasonPassQuest(last, {}, {}));
+            }
+            EndAndStart();
+            Claim(fate, [] { return WebRequestAPI::RefreshServices({}); });
+            EXPECT_EQ(Has(Sunbeam), 0);
+            for (const DSSeasonpass_Setting& level : TableDataManager::TableOf<DSSeasonpass_Setting>())
+                if (SeasonProgress::Of(points).IsReached(level.Key()))
+                    for (const DSPackage_Setting& item : RowsOf<DSPackage_Setting>(level.Free))
+                        add(expected, item.ItemID, item.Count);
+            EXPECT_EQ(inLetters(), expected);
+        }
+}
+
 TEST_F(ClaimsTest, WhatIsDoneForTheSeasonBeforeTheReplyCounts) {
     Await(WebRequestAPI::RefreshServices({}));
     home.server.Order("drop");

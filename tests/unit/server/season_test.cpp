@@ -69,10 +69,13 @@ protected:
         if (reply.result == 0) season = reply.userEventSeasonPass;
         return reply.errorMessage;
     }
-    std::string BuyPass() {
+    // With money that was paid just now, or then.
+    std::string BuyPass(DateTime paid = {}) {
         WebRequest::PurchaseKit request;
         WebRequest::Address(request, game.userID, Pass);
-        request.purchase_bypass_info = StoreReceipt{std::to_string(++receipts), "brinefold.season"}.Sign();
+        request.purchase_bypass_info =
+            StoreReceipt{std::to_string(++receipts), "brinefold.season", paid == DateTime() ? "" : paid.ToText()}
+                .Sign();
         return game.Send(request).errorMessage;
     }
     bool HasPass() {
@@ -84,6 +87,23 @@ protected:
         auto letters = game.Send(game.Make<WebRequest::Services>()).userMailBox;
         std::erase_if(letters, [](const auto& each) { return DateTime::FromText(each.expire) != DateTime::Max(); });
         return letters;
+    }
+
+    using Counts = std::map<int32_t, int64_t>;
+    static void Add(Counts& presents, int32_t package) {
+        for (const DSPackage_Setting& item : RowsOf<DSPackage_Setting>(package))
+            presents[item.ItemID] += std::stoll(item.Count);
+    }
+    // Takes the letters, and answers what was in them.
+    Counts TakeLetters() {
+        Counts presents;
+        for (const auto& letter : Waiting()) {
+            for (const auto& item : letter.items) presents[item.itemID] += std::stoll(item.count);
+            WebRequest::MailBox open;
+            WebRequest::Address(open, game.userID, letter.id, 0);
+            EXPECT_EQ(game.Send(open).errorMessage, "");
+        }
+        return presents;
     }
 
     ServerParameter::EventSeasonPass season;
@@ -148,7 +168,7 @@ TEST_F(SeasonTest, OutlivesAClockThatIsWrongForAWhile) {
 
 // Those that were paid for with money as well.
 TEST_F(SeasonTest, SendsThePresentsThatNobodyTook) {
-    enum Purchase { None, InTime, TooLate };
+    enum Purchase { None, InTime, JustThen };  // when the season has ended, and the game still shows it
     const auto& levels = TableDataManager::TableOf<DSSeasonpass_Setting>();
     const struct {
         int points;
@@ -160,7 +180,7 @@ TEST_F(SeasonTest, SendsThePresentsThatNobodyTook) {
         {70, None, {2, 3, 4}, {}, "Moonstone"},
         {70, InTime, {2, 3, 4}, {1, 2, 3, 4}, "Pirate Hat"},
         {325, InTime, {2, 3, 4, 5, 6, 7, 8, 9, 10}, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}, "Galaxy"},
-        {44, TooLate, {2}, {}, "Gold Ticket"},
+        {44, JustThen, {2}, {1, 2}, "Gold Ticket"},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(fmt::format("case {}", &each - cases));
@@ -168,27 +188,62 @@ TEST_F(SeasonTest, SendsThePresentsThatNobodyTook) {
         if (each.points >= 10) EXPECT_EQ(Take(1, false), "");
         if (each.pass == InTime) EXPECT_EQ(BuyPass(), "");
         home.clock.Advance(28 * Day);
-        if (each.pass == TooLate) EXPECT_EQ(BuyPass(), "");
+        if (each.pass == JustThen) EXPECT_EQ(BuyPass(), "");
         SignIn();
         SignIn();  // once
         const auto letters = Waiting();
         ASSERT_THAT(letters, SizeIs(*each.finest ? 1 : 0));
         if (letters.empty()) continue;
 
-        std::map<int32_t, int64_t> expected, there;
-        const auto add = [&](int32_t package) {
-            for (const DSPackage_Setting& item : RowsOf<DSPackage_Setting>(package))
-                expected[item.ItemID] += std::stoll(item.Count);
-        };
-        for (const int32_t level : each.free) add(levels.Find(level)->Free);
-        for (const int32_t level : each.paid) add(levels.Find(level)->Pay);
-        for (const auto& item : letters[0].items) there[item.itemID] += std::stoll(item.count);
-        EXPECT_EQ(there, expected);
+        Counts expected;
+        for (const int32_t level : each.free) Add(expected, levels.Find(level)->Free);
+        for (const int32_t level : each.paid) Add(expected, levels.Find(level)->Pay);
+        EXPECT_EQ(TakeLetters(), expected);
         EXPECT_EQ(RowOf<DSItem>(letters[0].items[0].itemID)->Title_.In(Language::ENG), each.finest);
+    }
+}
 
-        WebRequest::MailBox open;
-        WebRequest::Address(open, game.userID, letters[0].id, 0);
-        EXPECT_EQ(game.Send(open).errorMessage, "");
+// Only the game has counted them, and tells it with the request that comes after its account.
+TEST_F(SeasonTest, CountsTheLastDaysQuestsForTheirSeason) {
+    const struct {
+        const char* what;
+        bool isOpenAtMidnight;
+        double daysAway;
+        int starts;  // until one gets so far
+    } cases[] = {{"the next morning", false, 1, 1},
+                 {"open past midnight", true, 0, 1},
+                 {"two seasons later", false, 60, 1},
+                 {"dies while it starts", false, 1, 2},
+                 {"dies in one season, and comes back in another", false, 28, 2}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.what);
+        home.clock.Advance(28 * Day);
+        SignIn();
+        auto services = game.Make<WebRequest::Services>();
+        int32_t points = 0;
+        for (const auto& quest : season.doing) {
+            const auto& goal = *RowOf<DSSeasonpass_Questlist>(quest.id);
+            services.doing.push_back({quest.id, false, goal.Value});
+            points += goal.RewardItemCount;
+        }
+        if (each.isOpenAtMidnight) {
+            home.clock.Advance(28 * Day);
+            EXPECT_THAT(game.Send(services).given, IsEmpty()) << "its sheet still offers them";
+        }
+        for (int start = 0; start < each.starts; ++start) {
+            home.clock.Advance(each.daysAway * Day + (each.isOpenAtMidnight ? 0 : 27 * Day));
+            game.SignIn();
+            game.Account();
+        }
+        auto after = game.Make<WebRequest::Services>();
+        after.doing = services.doing;
+        game.Send(after);
+        EXPECT_EQ(Count(Sunbeam), "0");
+
+        Counts expected;
+        for (const DSSeasonpass_Setting& level : TableDataManager::TableOf<DSSeasonpass_Setting>())
+            if (SeasonProgress::Of(points).IsReached(level.Key())) Add(expected, level.Free);
+        EXPECT_EQ(TakeLetters(), expected);
     }
 }
 
@@ -221,8 +276,9 @@ TEST_F(SeasonTest, GivesBackWhatAnOlderVersionTook) {
     home.clock.Advance(30 * Day);
     SignIn();
     home.server.Kill();
-    home.ChangePlayers("update players set state = json_remove(json_set(state, '$.pastSeason', "
-                       "json_extract(state, '$.pastSeasons[#-1]')), '$.pastSeasons')");
+    home.ChangePlayers(
+        "update players set state = json_remove(json_set(state, '$.pastSeason', "
+        "json_extract(state, '$.pastSeasons[#-1]')), '$.pastSeasons', '$.seasonBegan', '$.uncountedSeason')");
     home.server.Start();
     home.clock.Advance(-30 * Day);
     SignIn();
@@ -301,16 +357,27 @@ TEST_F(SeasonTest, EndsWithTheNextSignIn) {
     EXPECT_THAT(Take(1, false), HasSubstr("isn't reached"));
 }
 
-TEST_F(SeasonTest, APassThatIsBoughtTooLateIsForTheNextOne) {
-    home.clock.Advance(29 * Day);
-    Look();
-    EXPECT_EQ(BuyPass(), "");
-    home.clock.Advance(28 * Day);  // and away for all of that one
-    SignIn();
+// The game may have ended between the payment and its receipt.
+TEST_F(SeasonTest, APassIsForTheSeasonThatThePlayerSaw) {
+    const auto now = [&] { return DateTime::FromText(game.Send(game.Make<WebRequest::Services>()).serverTime); };
+    Counts itsPresent;
+    Add(itsPresent, RowOf<DSSeasonpass_Setting>(1)->Pay);
+    for (const int seasons : {1, 3}) {
+        SCOPED_TRACE(seasons);
+        Give("Sunbeam", 10);
+        home.clock.Advance(28 * Day);
+        const DateTime paid = now();  // just after the end
+        for (int i = 0; i < seasons; ++i) {
+            home.clock.Advance(i == 0 ? 60 : 28 * Day);
+            SignIn();
+        }
+        TakeLetters();
+        EXPECT_EQ(BuyPass(paid), "");
+        EXPECT_FALSE(HasPass());
+        EXPECT_EQ(TakeLetters(), itsPresent);
+    }
+    EXPECT_EQ(BuyPass(now()), "");
     EXPECT_TRUE(HasPass());
-    home.clock.Advance(28 * Day);
-    SignIn();
-    EXPECT_FALSE(HasPass());
 }
 
 TEST_F(SeasonTest, BeginsAnewWithTheNextAccount) {
@@ -329,7 +396,7 @@ TEST(SeasonProgress, ClimbsFromLevelToLevel) {
     TableDataManager::Instance().Load();  // 10, 15 and 20 for the first three, 600 for all
     const struct {
         int32_t points, level, further, needed;
-    } cases[] = {{0, 0, 0, 10},  {9, 0, 9, 10},    {10, 1, 0, 15},  {24, 1, 14, 15},
+    } cases[] = {{0, 0, 0, 10},  {9, 0, 9, 10},     {10, 1, 0, 15},  {24, 1, 14, 15},
                  {25, 2, 0, 20}, {599, 14, 54, 55}, {600, 15, 0, 0}, {9999, 15, 9399, 0}};
     for (const auto& each : cases) {
         SCOPED_TRACE(each.points);
