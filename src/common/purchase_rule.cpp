@@ -25,6 +25,18 @@ bool IsForSale(const DSProducts& product, std::optional<DateTime> lastPurchase, 
            (coolDown == 0 || HasEnded(lastPurchase->AddMinutes(coolDown), coolDown * 60, now));
 }
 
+std::string_view EventThatSells(int32_t productID) {
+    static constexpr std::pair<const char*, std::string_view> Products[] = {
+        {"SeasonPassProductID", "seasonpass"},
+        {"SurpriseShopDailyProductID", "surpriseshop"},
+        {"SurpriseShopRandomBoxProductID", "surpriseshop"},
+        {"LootingShopDailyProductID", "looting"},
+    };
+    for (const auto& [name, event] : Products)
+        if (productID == GameSetting::EventInt(name)) return event;
+    return {};
+}
+
 bool IsOwnedOnce(int32_t itemID) {
     static constexpr std::string_view Types[] = {"mood", "whale_color", "character_color", "character_animation"};
     const DSItem* item = RowOf<DSItem>(itemID);

@@ -52,6 +52,7 @@ enum : int32_t {
     TryAgain = 20053,
     CantBeSaved = 20070,
     Max = 20146,
+    ItsLastDayIsOver = 20227,
     StoreIsClosed = 20240,
 };
 }  // namespace Words

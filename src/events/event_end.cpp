@@ -12,24 +12,33 @@
 #include "ui/ui_base.h"
 
 namespace {
-// As one says it where the player lives: "13 January". What ends does so within weeks, so nobody misses the year.
-std::string DayOfMonthText(DateTime day) {
+// Names the last day as one says it where the player lives: "Until 13 January". It comes within weeks, so nobody misses
+// the year.
+std::string UntilText(int32_t text, DateTime end) {
     constexpr int32_t FirstText = 1910, JanuaryText = 1911;
+    const DateTime day = LastDay(end);
     const std::string number = day.Day() == 1 ? Text(FirstText) : std::to_string(day.Day());
-    return GameUtil::Format(Text(JanuaryText + day.Month() - 1), number);
+    return GameUtil::Format(Text(text), GameUtil::Format(Text(JanuaryText + day.Month() - 1), number));
 }
 }  // namespace
 
 std::string EventEndText(int32_t eventID) {
     const GameEvent::GameEventData* event = GameEvent::GetEvent(eventID);
-    return event ? GameUtil::Format(Text(Words::Until), DayOfMonthText(LastDay(event->m_expire))) : "";
+    return event ? UntilText(Words::Until, event->m_expire) : Text(Words::ItsLastDayIsOver);
+}
+
+void RefreshAtEventEnd(UIBase& screen, int32_t eventID) {
+    const GameEvent::GameEventData* event = GameEvent::GetEvent(eventID);
+    if (!event) return;
+    auto* timer = screen.Owner()->GetOrAdd<CountdownTimer>();
+    timer->Setup(event->m_expire, {}, [&screen] { screen.OnRefresh(); });
+    timer->StartTimer();
 }
 
 std::string CalendarEndText(const DSAttendance& calendar, int32_t untilText) {
-    constexpr int32_t OverText = 20227;
     const auto end = AttendanceContainer::ExpiryOf(calendar);
     if (!end) return "";
-    return *end <= Now() ? Text(OverText) : GameUtil::Format(Text(untilText), DayOfMonthText(LastDay(*end)));
+    return *end <= Now() ? Text(Words::ItsLastDayIsOver) : UntilText(untilText, *end);
 }
 
 void CountToNextPresent(CountdownTimer& timer, UIBase& screen, const AttendanceData& calendar) {

@@ -32,6 +32,7 @@ void UILooting::OnCreate() {
 void UILooting::OnShow() {
     UIBase::OnShow();
     SetText("Expired", EventEndText(m_eventID));
+    RefreshAtEventEnd(*this, m_eventID);
     ShowBottles();
     m_datas.clear();
     for (const DSProducts_Display& each : RowsOf<DSProducts_Display>(m_key))
@@ -41,6 +42,7 @@ void UILooting::OnShow() {
 
 void UILooting::OnRefresh() {
     UIBase::OnRefresh();
+    SetText("Expired", EventEndText(m_eventID));
     ShowBottles();
     m_loopGridView->Redraw();  // some may be too dear now
 }

@@ -7,6 +7,7 @@
 #include "core/changes.h"
 #include "core/countdown_timer.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "hud/next_day.h"
 #include "hud/time_text.h"
 #include "hud/todays_events.h"
@@ -55,6 +56,10 @@ void UILootingShopProductSlot::Redraw() {
                                      GameSetting::EventInt("LootingShopDailyRepeatAdvertisementCount")));
     for (const char* name : {"RemainText", "Btn_AdvertisementPass", "Btn_Advertisement"})
         Owner()->Need(name).SetActive(false);
+    if (Offer().IsOver()) {
+        Owner()->Need("RemainText").SetActive(true);
+        return SetText("RemainText", Text(Words::ItsLastDayIsOver));
+    }
     if (event.IsSoldOutToday()) return CountToReset();
     if (!Offer().IsPaidWith("advertisement")) return;
     Offer().ShowFilm(*this);

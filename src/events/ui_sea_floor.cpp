@@ -2,6 +2,7 @@
 
 #include "common/tables/game_setting.h"
 #include "hud/todays_events.h"
+#include "shop/shop_offer.h"
 #include "shop/store_gate.h"
 #include "shop/ui_probability_notice_popup.h"
 #include "ui/model_stage.h"
@@ -18,6 +19,7 @@ int32_t UISeaFloor::BoxID() { return GameSetting::EventInt("SurpriseShopRandomBo
 
 void UISeaFloor::OnShop() {
     WithTodaysEvents(WhileThere(this, [this] {
+        if (ShopOffer(GameSetting::EventInt("SurpriseShopDailyProductID")).TellsItIsOver()) return;
         PassStoreGate(*this, "Btn_Shop", WhileThere(this, [this] {
             Hide();
             UIManager::Instance().ShowUI("UISurpriseShop");

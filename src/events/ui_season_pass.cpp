@@ -16,10 +16,10 @@
 #include "hud/massive_collecting_item_ui.h"
 #include "hud/next_day.h"
 #include "hud/todays_events.h"
-#include "net/server_sync_time.h"
 #include "player/game_event.h"
 #include "player/item_container.h"
 #include "player/season_pass_container.h"
+#include "shop/shop_offer.h"
 #include "shop/ui_not_enough_item_popup.h"
 #include "ui/price_tag.h"
 #include "ui/screen_samples.h"
@@ -50,7 +50,6 @@ bool MayDealAnew() { return NewDeals() < GameSetting::EventInt("SeasonPassDailyR
 UIBase::ArgumentPtr UISeasonPass::Sample() {
     if (GameEvent::UserEventSeasonPass) return nullptr;  // somebody really plays
     UserData::UserInventory->Set(GameEvent::SeasonPointsID(), 33);
-    GameEvent::Data = {{"3", 3, Now().AddDays(9)}};
     GameEvent::Load(ServerParameter::EventSeasonPass{.progress = {{1, true, false}},
                                                      .doing = {{1, false, 10}, {3, false, 1}, {9, false, 0}}},
                     true);
@@ -74,7 +73,6 @@ void UISeasonPass::OnShow() {
     UIBase::OnShow();
     UITweenManager::Instance().RewindTween(UIName(), "ShowQuestList");
     SetQuestListShown(false);
-    SetText("Expired", EventEndText(m_eventID));
     ShowClaimable();
     SetProgress();
     m_progress.clear();
@@ -116,13 +114,16 @@ void UISeasonPass::SetProgress() {
 }
 
 void UISeasonPass::ShowPass() {
+    const bool isOver = !GameEvent::GetEvent(m_eventID);
+    SetText("Expired", EventEndText(m_eventID));
     SetActive("Ticket_Special", GameEvent::HasSeasonPass());
     SetActive("Ticket_Normal", !GameEvent::HasSeasonPass());
     const bool isFree = GameEvent::IsNewDealFree();
     const int32_t item = GameSetting::EventInt("SeasonPassDailyRefreshItemID");
     const int32_t price = GameSetting::EventInt("SeasonPassDailyRefreshItemValue");
-    GetButton("Btn_Free")->Owner()->SetActive(isFree);
-    GetButton("Btn_Refresh")->Owner()->SetActive(!isFree);
+    GetButton("Btn_Free")->Owner()->SetActive(isFree && !isOver);
+    GetButton("Btn_Refresh")->Owner()->SetActive(!isFree && !isOver);
+    SetActive("Clock", !isOver);
     auto& tag = GetButton("Btn_Refresh")->Need<PriceTag>();
     tag.Set(item, price);
     tag.SetOpen(MayDealAnew());
@@ -229,6 +230,7 @@ void UISeasonPass::OnRefreshQuest() {
 
 // What is reached is paid first: the new quests take its place.
 void UISeasonPass::DealAnew() {
+    if (ShopOffer(GameEvent::SeasonPassProductID).TellsItIsOver()) return;
     const auto quests = Quests();
     const auto reached = std::ranges::find_if(quests, &SeasonPassQuestData::IsClaimable);
     if (reached == quests.end()) {

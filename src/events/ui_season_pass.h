@@ -37,7 +37,7 @@ private:
     static void DealAnew();
     void SetProgress();
     void ShowClaimable();
-    // The ticket, and what other quests cost.
+    // The ticket, and what other quests cost, until the season ends.
     void ShowPass();
     void ShowDailyProgress();
     void FillQuestList();

@@ -22,10 +22,11 @@ void UISeasonPassProductSlot::OnEnable() {
 
 void UISeasonPassProductSlot::OnRefresh() {
     const SeasonProgress progress = GameEvent::ProgressOfSeason();
-    GetButton("Btn_Buy")->Owner()->SetActive(!GameEvent::HasSeasonPass());
+    const ShopOffer offer(GameEvent::SeasonPassProductID);
+    GetButton("Btn_Buy")->Owner()->SetActive(!GameEvent::HasSeasonPass() && !offer.IsOver());
     SetActive("Guage", progress.level > 0 || progress.points > 0);
     SetActive("Here", progress.level == 0);
-    SetText("PriceText", ShopOffer(GameEvent::SeasonPassProductID).Price());
+    SetText("PriceText", offer.Price());
     if (const auto* pass = RowOf<DSPackage>(GameEvent::SeasonPassProductID))
         SetText("PassNameText", Localization::GetText(pass->Title_));
 }

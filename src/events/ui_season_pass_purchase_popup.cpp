@@ -17,6 +17,7 @@ REGISTER_SCREEN(UISeasonPassPurchasePopup);
 UIBase::ArgumentPtr UISeasonPassPurchasePopup::Sample() { return UISeasonPass::Sample(); }
 
 void UISeasonPassPurchasePopup::Open() {
+    if (ShopOffer(GameEvent::SeasonPassProductID).TellsItIsOver()) return;
     UIManager& screens = UIManager::Instance();
     screens.StartRoutine(screens.InitIAP([] { UIManager::Instance().ShowUI<UISeasonPassPurchasePopup>(); }));
 }
@@ -31,6 +32,7 @@ void UISeasonPassPurchasePopup::OnCreate() {
 void UISeasonPassPurchasePopup::OnShow() {
     UIBase::OnShow();
     SetText("Expired", EventEndText(m_eventID));
+    RefreshAtEventEnd(*this, m_eventID);
     const ShopOffer offer(GameEvent::SeasonPassProductID);
     if (!offer.IsPaidWith("iap") && !offer.IsPaidWith("stone")) return Hide();
     SetText("PriceValueText", offer.Price());
@@ -40,6 +42,12 @@ void UISeasonPassPurchasePopup::OnShow() {
     for (const DSSeasonpass_Display& reason : TableDataManager::TableOf<DSSeasonpass_Display>())
         m_datas.emplace_back(reason.DisplayIcon, Localization::GetText(reason.Title_));
     m_loopListView->SetCount(static_cast<int>(m_datas.size()));
+}
+
+// Behind it, the season says that it is over.
+void UISeasonPassPurchasePopup::OnRefresh() {
+    UIBase::OnRefresh();
+    if (ShopOffer(GameEvent::SeasonPassProductID).IsOver()) Hide();
 }
 
 SceneObject* UISeasonPassPurchasePopup::OnGetItemByIndex(int index) {

@@ -10,6 +10,8 @@ public:
     static void Open();  // if the store can sell it
     void OnCreate() override;
     void OnShow() override;
+    using UIBase::OnRefresh;
+    void OnRefresh() override;
     FIELDS_AFTER(UIBase, m_eventID, m_loopListView)
 
 private:

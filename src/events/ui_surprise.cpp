@@ -23,7 +23,14 @@ void UISurprise::OnShow() {
     UISeaFloor::OnShow();
     if (const auto* box = TableDataManager::GetData<DSProducts_Randombox>(BoxID()))
         SetText("TitleText", Localization::GetText(box->Title_));
+    RefreshAtEventEnd(*this, m_eventID);
+    OnRefresh();
+}
+
+void UISurprise::OnRefresh() {
+    UISeaFloor::OnRefresh();
     SetText("Expired", EventEndText(m_eventID));
+    GetButton("Btn_Shop")->Owner()->SetActive(GameEvent::GetEvent(m_eventID));
 }
 
 void UISurprise::OnRandomBox() {

@@ -7,6 +7,8 @@ class UISurprise : public UISeaFloor {
 public:
     void OnCreate() override;
     void OnShow() override;
+    using UIBase::OnRefresh;
+    void OnRefresh() override;
     FIELDS_AFTER(UISeaFloor, m_eventID)
 
 private:

@@ -6,6 +6,7 @@
 #include "core/changes.h"
 #include "core/countdown_timer.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "hud/next_day.h"
 #include "hud/todays_events.h"
 #include "player/game_event.h"
@@ -56,8 +57,11 @@ void UISurpriseShopProductSlot::Redraw() {
     SetText("ItemName", Localization::GetText(package->Title_));
     PackageDisplay::ShowContents(*this, m_productID);
     const auto& event = GameEvent::UserEventSurpriseShop;
-    SetText("LimitText", fmt::format("{} / {}", event ? event->m_count : 0,
-                                     GameSetting::EventInt("SurpriseShopDailyRepeatPurchasesCount")));
+    const bool isOver = Offer().IsOver();
+    const int32_t limit = GameSetting::EventInt("SurpriseShopDailyRepeatPurchasesCount");
+    SetText("LimitText",
+            isOver ? Text(Words::ItsLastDayIsOver) : fmt::format("{} / {}", event ? event->m_count : 0, limit));
+    Owner()->Need("Clock").SetActive(!isOver);
     Offer().ShowPrice(*this);
     if (GameEvent::IsSoldOutToday(m_productID) || Offer().HoldsSubstitute())
         GetButton("Btn_Purchase")->Need<PriceTag>().SetOpen(false);
@@ -69,7 +73,7 @@ void UISurpriseShopProductSlot::OnPurchase() {
 
 void UISurpriseShopProductSlot::Purchase() {
     Redraw();  // another day may have begun
-    if (GameEvent::IsSoldOutToday(m_productID)) return;
+    if (GameEvent::IsSoldOutToday(m_productID) || Offer().TellsItIsOver()) return;
     if (Offer().IsPaidWith("iap"))
         Offer().Pay([offer = Offer()](const auto&, const WebRequestAPI::Items& given) { offer.ShowGiven(given); });
     else if (Offer().LacksStones())

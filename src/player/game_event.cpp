@@ -2,6 +2,7 @@
 
 #include "common/game_util.h"
 #include "common/lottery_logic.h"
+#include "common/purchase_rule.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
@@ -61,6 +62,11 @@ void GameEvent::Load(const ServerParameter::EventSeasonPass& data, bool reset) {
 
 void GameEvent::Save() {
     if (UserEventSeasonPass) UserEventSeasonPass->m_doing->Save();
+}
+
+bool GameEvent::IsOver(int32_t productID) {
+    const std::string_view event = EventThatSells(productID);
+    return !event.empty() && !Has(event);
 }
 
 bool GameEvent::IsSoldOutToday(int32_t productID) {

@@ -91,6 +91,8 @@ public:
     static void Load(const ServerParameter::EventSeasonPass& data, bool reset);
     static void Save();
 
+    // What only a live event sells isn't for sale after its end.
+    static bool IsOver(int32_t productID);
     // The surprise shop has a product that is sold only so often a day.
     static bool IsSoldOutToday(int32_t productID);
 

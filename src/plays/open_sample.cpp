@@ -6,6 +6,7 @@
 #include "common/account/new_account.h"
 #include "common/game_util.h"
 #include "common/tables/aquarium_rows.h"
+#include "common/tables/event_rows.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/general_rows.h"
 #include "common/tables/item_rows.h"
@@ -20,6 +21,7 @@
 #include "player/buff_container.h"
 #include "player/character_data.h"
 #include "player/facilities_container.h"
+#include "player/game_event.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "player/whale_deco.h"
@@ -38,14 +40,17 @@
 #include "whale/whale_skin.h"
 
 namespace {
-// Signs in a player who has just finished the tutorial when nobody is there.
+// Signs in a player who has just finished the tutorial when nobody is there. All live events run for them.
 void PrepareGame() {
     if (TableDataManager::Instance().Status() != TableDataManager::eStatus::Loaded) {
         Localization::Init();
         TableDataManager::Instance().Load();
     }
     const DateTime now = Now();  // messages wait for this clock
-    if (!UserData::IsInit()) UserData::Init(NewAccountAfterTutorial("sample", now));
+    if (UserData::IsInit()) return;
+    UserData::Init(NewAccountAfterTutorial("sample", now));
+    for (const DSGameevent& event : TableDataManager::TableOf<DSGameevent>())
+        GameEvent::Data.push_back({std::to_string(event.Key()), event.Key(), now.AddDays(9)});
 }
 
 // What asks for a name; it is too dear, or closes the dialog.

@@ -35,6 +35,11 @@ int32_t SeasonAt(DateTime now) { return GameDayNumber(now) / Season.round; }
 
 bool HasThisSeason(const Call& call) { return call.player.season == SeasonAt(call.now); }
 
+bool IsOver(std::string_view eventType, DateTime now) {
+    const auto* rhythm = std::ranges::find(Rhythms, eventType, &Rhythm::type);
+    return rhythm != std::end(Rhythms) && !Runs(*rhythm, now);
+}
+
 std::vector<ServerParameter::Event> EventsFor(const Call& call) {
     std::vector<ServerParameter::Event> events;
     for (const DSGameevent& event : TableDataManager::TableOf<DSGameevent>())

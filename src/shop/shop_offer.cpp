@@ -5,8 +5,10 @@
 #include "common/tables/table_data_manager.h"
 #include "core/countdown_timer.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "hud/time_text.h"
 #include "net/server_sync_time.h"
+#include "player/game_event.h"
 #include "player/item_container.h"
 #include "player/purchase_record.h"
 #include "shop/in_app_purchase_manager.h"
@@ -14,6 +16,7 @@
 #include "shop/ui_not_enough_item_popup.h"
 #include "shop/ui_shop_item_preview_popup.h"
 #include "shop/ui_shop_purchase_complete_popup.h"
+#include "ui/game_notification_manager.h"
 #include "ui/price_tag.h"
 #include "ui/ui_manager.h"
 
@@ -36,6 +39,8 @@ bool ShopOffer::IsPaidWith(std::string_view payment) const {
 }
 
 bool ShopOffer::IsAvailable() const { return m_product && PurchaseRecord::AvailablePurchase(m_productID); }
+
+bool ShopOffer::IsOver() const { return GameEvent::IsOver(m_productID); }
 
 bool ShopOffer::LacksStones() const {
     const ItemContainer& items = *UserData::UserInventory;
@@ -66,7 +71,7 @@ void ShopOffer::ShowPrice(UIComponent& widget) const {
         price.Set(UserData::UserInventory->StoneID(), BigInt::FromText(m_product->PaymentValue));
     else
         price.Set(0, 0);
-    price.SetOpen(IsAvailable() && !IsPaidWith("advertisement"));
+    price.SetOpen(IsAvailable() && !IsOver() && !IsPaidWith("advertisement"));
 }
 
 bool ShopOffer::ShowSubstitute(UIComponent& widget) const {
@@ -97,9 +102,16 @@ void ShopOffer::ShowWait(UIComponent& widget, CountdownTimer* timer, std::functi
     timer->StartTimer();
 }
 
+bool ShopOffer::TellsItIsOver() const {
+    if (IsOver()) GameNotificationManager::Toast(Text(Words::ItsLastDayIsOver));
+    return IsOver();
+}
+
 void ShopOffer::Pay(PurchasePaymentType payment, OnPurchased onPurchased) const {
     using enum PurchasePaymentType;
     if (IsBusy() || !IsAvailable()) return;
+    const bool isPaid = payment == Substitute || payment == Advertisement;  // the film has been watched by now
+    if (!isPaid && TellsItIsOver()) return;
     if (payment == Stone && LacksStones()) return UINotEnoughItemPopup::Open(UINotEnoughItemPopup::Type::Stone);
     if (payment == Substitute && !HoldsSubstitute()) return UINotEnoughItemPopup::Open(m_product->SubstituteItemID);
     if (payment != IAP) {
@@ -122,7 +134,7 @@ void ShopOffer::Pay(OnPurchased onPurchased) const {
 }
 
 void ShopOffer::Watch(Place place, OnPurchased onPurchased) const {
-    if (IsBusy() || !IsAvailable()) return;
+    if (IsBusy() || !IsAvailable() || TellsItIsOver()) return;
     AdvertisementManager::Instance().Watch(
         place, [offer = *this, onPurchased] { offer.Pay(PurchasePaymentType::Advertisement, onPurchased); });
 }

@@ -29,6 +29,7 @@ public:
     // None of these is true of a product that doesn't exist.
     bool IsPaidWith(std::string_view payment) const;  // "iap", "stone", "advertisement", "bought"
     bool IsAvailable() const;
+    bool IsOver() const;       // only a live event sells it, and that has ended. Keys from then still open its chest
     bool LacksStones() const;  // for a price in moonstones
     bool HasSubstitute() const;
     bool HoldsSubstitute() const;  // enough of it
@@ -45,8 +46,11 @@ public:
     // RemainText: how long until it can be had again, if it can. Then onEnd.
     void ShowWait(UIComponent& widget, CountdownTimer* timer, std::function<void()> onEnd) const;
 
-    // These do nothing for what can't be had now. The action comes once the goods are there and the screen is free.
-    // Money goes to the store, all else to the server. Where moonstones are lacking, it says so and where to get some.
+    // For buttons that lead to it: answers whether it is over, and then says so to the player.
+    bool TellsItIsOver() const;
+    // These do nothing for what can't be had now, and say so if it is over. The action comes once the goods are there
+    // and the screen is free. Money goes to the store, all else to the server. Where moonstones are lacking, it says so
+    // and where to get some.
     void Pay(PurchasePaymentType payment, OnPurchased onPurchased) const;
     // What Btn_Purchase does: pays as the product says.
     void Pay(OnPurchased onPurchased) const;

@@ -83,7 +83,7 @@ std::function<void()> UIShopAdornmentPurchaseCompletePopup::WayToWearing(const U
 // By a ticket for it, if there are enough, or as usual.
 void UIShopAdornmentPurchaseCompletePopup::ShowBuyAgain(const ShopOffer& offer) {
     if (offer.IsPaidWith("advertisement") && offer.IsAvailable()) return offer.ShowFilm(*this);
-    if (offer.ShowSubstitute(*this) || !offer.IsPaidWith("stone")) return;
+    if (offer.ShowSubstitute(*this) || !offer.IsPaidWith("stone") || offer.IsOver()) return;
     GetButton("Btn_Purchase")->Owner()->SetActive(true);
     offer.ShowPrice(*this);
 }

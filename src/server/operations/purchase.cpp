@@ -4,6 +4,7 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/shop_operations.h"
+#include "server/live_events.h"
 #include "server/selling.h"
 #include "server/server_steps.h"
 
@@ -38,6 +39,7 @@ void Pay(Call& call, const DSProducts& product, Payment payment) {
         return Demand(false);
     case Payment::Stone:
         Demand(isPaidWith("stone"));
+        if (IsOver(EventThatSells(product.Key()), call.now)) throw Refusal("This event is over.");
         return TakeCost(call, CurrencyID("stone"), BigInt::FromText(product.PaymentValue));
     case Payment::AdvertisementPass:
         Demand(isPaidWith("advertisement"));

@@ -5,6 +5,7 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/event_operations.h"
+#include "server/live_events.h"
 #include "server/season.h"
 #include "server/selling.h"
 #include "server/server_steps.h"
@@ -15,6 +16,7 @@ bool HasPass(const Call& call) { return FindRecord(call.account, GameSetting::Ev
 // Deals other quests for the rest of the day. The first time is free with the pass.
 WebResponse::RefreshSeasonPassQuest RefreshSeasonPassQuest(Call& call, const WebRequest::RefreshSeasonPassQuest&) {
     ServerParameter::EventSeasonPass& season = call.player.seasonPass;
+    if (!HasThisSeason(call)) throw Refusal("This season is over.");
     if (season.refreshCount >= GameSetting::EventInt("SeasonPassDailyRefreshLimitedCount"))
         throw Refusal("There are no more new quests today.");
     if (season.refreshCount > 0 || !HasPass(call))

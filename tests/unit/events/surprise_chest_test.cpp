@@ -74,8 +74,8 @@ TEST_F(SurpriseChestTest, StaysForWhoeverIsThereAtItsEnd) {
     Open("UISurpriseRandomBox");
     ServerSyncTime::Instance().Set(Now().AddDays(2));
     GameEvent::LastRefresh = Now();
-    Play({"back", "wait 0.5", "expect UISurprise", "expect no UISurprise/Expired", "tap UISurprise/Btn_RandomBox",
-          "wait 0.5", "expect UISurpriseRandomBox"});
+    Play({"back", "wait 0.5", "expect UISurprise", "expect UISurprise/Expired \"Its last day is over\"",
+          "tap UISurprise/Btn_RandomBox", "wait 0.5", "expect UISurpriseRandomBox"});
 }
 
 TEST_F(SurpriseChestTest, TakesItsKeys) {

@@ -98,4 +98,15 @@ TEST_F(TreasuresTest, AreFoundOnce) {
               before + TableDataManager::GetData<DSLooting_Setting>(Barrel)->RewardItemValue);
     EXPECT_FALSE(Screens().IsScreenLock());
 }
+
+TEST_F(TreasuresTest, NoCrateOpensAfterTheirEnd) {
+    Arrive({6});
+    GameEvent::UserLooting = std::make_unique<Models>();
+    GameEvent::LastRefresh = Now();
+    Play({"open UILooting", "open UILootingShop", "wait 0.5", "expect Btn_AdvertisementPass"});
+    GameEvent::Clear();
+    Play({"tap Btn_AdvertisementPass", "until ToastMsg \"Its last day is over\" within 2",
+          "expect no Btn_AdvertisementPass", "expect UILootingShop/RemainText \"Its last day is over\""});
+    EXPECT_TRUE(m_http.requests.empty());
+}
 }  // namespace

@@ -7,7 +7,7 @@
 #include "common/wire/shop_operations.h"
 
 namespace {
-constexpr int32_t Season = 3, Keys = 105001, Bottles = 106001;
+constexpr int32_t Season = 3, Surprise = 4, Keys = 105001, Chest = 205001, Bottles = 106001;
 constexpr double Day = 24 * 3600;
 
 class LiveEventsTest : public ServerTest {
@@ -60,6 +60,17 @@ TEST_F(LiveEventsTest, ASeasonBeginsWithASignIn) {
     EXPECT_FALSE(Running().contains(Season)) << "before the account can take anything back";
     game.Account();
     EXPECT_EQ(Running()[Season], end.AddDays(28));
+}
+
+// What was bought before opens the chest all the same.
+TEST_F(LiveEventsTest, SellNothingAfterTheirEnd) {
+    EXPECT_TRUE(Buys(Keys, "stone"));
+    while (Running().contains(Surprise)) home.clock.Advance(Day);
+    EXPECT_FALSE(Buys(Keys, "stone"));
+    EXPECT_FALSE(Buys(Chest, "stone"));
+    EXPECT_TRUE(Buys(Chest, "substitute"));
+    while (!Running().contains(Surprise)) home.clock.Advance(Day);
+    EXPECT_TRUE(Buys(Keys, "stone"));
 }
 
 TEST_F(LiveEventsTest, OnlyServicesBeginsADay) {

@@ -346,6 +346,7 @@ TEST_F(SeasonTest, EndsWithTheNextSignIn) {
     EXPECT_FALSE(isThere);
     EXPECT_EQ(Quests(), before);
     EXPECT_EQ(Claim(*before.begin(), 1000) + Take(2, true), "");
+    EXPECT_THAT(DealAnew(), HasSubstr("is over"));
 
     SignIn();
     EXPECT_TRUE(isThere);
