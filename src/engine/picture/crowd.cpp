@@ -78,10 +78,11 @@ int Crowd::Join(MeshRenderer& renderer) {
     return -1;
 }
 
-void Crowd::Gather(float halfHeight, bool isFine, bool blurs, float lampGlow, const Lit& lit) {
+void Crowd::Gather(float halfHeight, bool isFine, bool blurs, float lampGlow, const SceneObject* lit) {
     ++m_frame;
     m_lampGlow = lampGlow;
     m_lit = lit;
+    m_ownLight = 0;
     DropUnownedMeshes();
     m_candidates.clear();
     m_instances.clear();
@@ -194,7 +195,7 @@ std::vector<Crowd::Outlined> Crowd::ChooseOutlined(uint32_t layers) {
 }
 
 bool Crowd::IsLit(const MeshRenderer& renderer) const {
-    return m_lit.who && m_lit.light > 0 && renderer.Owner()->IsBelow(m_lit.who);
+    return m_lit && renderer.Owner()->IsBelow(m_lit);
 }
 
 glm::vec4 Crowd::InTable(const StillShapes::Paint& paint, float light) const {
@@ -218,7 +219,7 @@ void Crowd::Prepare(Candidate& candidate) {
     writeRows(renderer.Owner()->ToWorld(), instance.toWorld);
 
     instance.numbers = glm::vec4(static_cast<float>(m_table.size()), -1, renderer.m_sway, renderer.m_shade);
-    const float light = IsLit(renderer) ? m_lit.light : 0;
+    const float light = IsLit(renderer) ? m_ownLight : 0;
     for (int i = 0; i < renderer.MaterialCount(); ++i) {
         const Material& material = renderer.SharedMaterial(i);
         m_table.push_back(InTable(StillShapes::Paint::Of(material), light));

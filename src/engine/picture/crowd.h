@@ -62,15 +62,12 @@ public:
 
     explicit Crowd(Picture::Statistics& counted);
 
-    // Somebody who has some light of their own, with all that they wear and hold.
-    struct Lit {
-        const SceneObject* who = nullptr;
-        float light = 0;
-    };
     // Begins a frame. What is tiny in the picture of the main camera, which has so many points above its middle, gets a
     // coarse mesh, and so does what it blurs in the background, unless all is to be fine. Lamps and windows glow at
-    // least so much.
-    void Gather(float halfHeight, bool isFine, bool blurs, float lampGlow, const Lit& lit);
+    // least so much. Somebody may get some light of their own.
+    void Gather(float halfHeight, bool isFine, bool blurs, float lampGlow, const SceneObject* lit);
+    // With all that they wear and hold.
+    void SetOwnLight(float light) { m_ownLight = light; }
     std::span<const Candidate> Candidates() const { return m_candidates; }
 
     enum class For : uint8_t { Picture, Shadow };
@@ -126,7 +123,8 @@ private:
     int64_t m_frame = 0;
     int m_drops = 0;
     float m_lampGlow = 0;
-    Lit m_lit;
+    const SceneObject* m_lit = nullptr;
+    float m_ownLight = 0;
     uint32_t m_instanceBuffer = 0;
     uint32_t m_tableTexture = 0;
     int m_tableRows = 0;

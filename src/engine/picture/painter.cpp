@@ -133,14 +133,17 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
     glDisable(GL_SCISSOR_TEST);
     if (Camera::All().empty()) return;
 
+    const Camera* main = Camera::Main();
+    const SceneObject* looksAt = main ? main->ItsClearing().of : nullptr;
     m_crowd.Gather(static_cast<float>(Device::Size().y) * renderScale / 2, m_fine, quality == Picture::Quality::High,
-                   SceneLight::Now().lamps, OwnLight());
+                   SceneLight::Now().lamps, looksAt);
+    m_lamps.clear();
+    if (main) FindLamps(*main);
+    if (looksAt) m_crowd.SetOwnLight(OwnLight(*looksAt, *main));
     std::vector<View> views;
     for (const Camera* camera : Camera::All())
         if (camera->Target()) views.push_back(LookThrough(*camera, camera->PictureSize()));
-    if (const Camera* main = Camera::Main())
-        views.push_back(LookThrough(*main, glm::vec2(Device::Size()) * renderScale));
-    FindLamps(views.back());
+    if (main) views.push_back(LookThrough(*main, glm::vec2(Device::Size()) * renderScale));
     if (maps.renewShadow) FitShadow(views.back());
     if (maps.renewShore) FitShore(*views.back().camera);
     m_crowd.Upload();
@@ -166,20 +169,17 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
 }
 
 // In the dark nobody could tell the colours of whom they look at closely, or choose some for them. So these have some
-// light of their own: what the sky, and the lamps of the last picture, leave wanting.
-Crowd::Lit Painter::OwnLight() const {
+// light of their own: what the sky and the lamps leave wanting.
+float Painter::OwnLight(const SceneObject& somebody, const Camera& camera) const {
     constexpr float Most = 0.4f, Dark = 0.25f, Bright = 0.5f, FromLamp = 0.5f, Height = 8;
-    const Camera* main = Camera::Main();
-    const SceneObject* who = main ? main->ItsClearing().of : nullptr;
-    if (!who) return {};
-    const SceneLight light = LightFor(*main);
+    const SceneLight light = LightFor(camera);
     float wanting = glm::smoothstep(Bright, Dark, glm::dot(light.skylight, glm::vec3(0.3f, 0.6f, 0.1f)));
     for (const glm::vec4& lamp : m_lamps) {
-        const glm::vec3 way = (glm::vec3(lamp) - who->Position()) / LampReach;
+        const glm::vec3 way = (glm::vec3(lamp) - somebody.Position()) / LampReach;
         const float near = std::max(1 - way.x * way.x - way.z * way.z, 0.0f);
         if (way.y * LampReach < Height) wanting -= FromLamp * near * near * light.lamps;
     }
-    return {who, Most * std::max(wanting, 0.0f) * main->ItsClearing().strength};
+    return Most * std::max(wanting, 0.0f) * camera.ItsClearing().strength;
 }
 
 // Without a graphics card it saves where one sees it least: edges are smoothed afterwards, and shadow and shore take
@@ -422,11 +422,10 @@ void Painter::SoftenTwice(const Surface& picture, Surface& between, const Surfac
 
 // ---- Lamps --------------------------------------------------------------------------------------------------------
 
-void Painter::FindLamps(const View& view) {
-    m_lamps.clear();
-    if (view.light.lamps <= 0) return;
+void Painter::FindLamps(const Camera& camera) {
+    if (LightFor(camera).lamps <= 0) return;
     for (const Crowd::Candidate& candidate : m_crowd.Candidates()) {
-        if (!(view.camera->Layers() >> candidate.layer & 1)) continue;
+        if (!(camera.Layers() >> candidate.layer & 1)) continue;
         const glm::mat4 toWorld = candidate.renderer->MeshToWorld();
         for (const Mesh::Lamp& lamp : candidate.renderer->m_mesh->lamps)
             m_lamps.emplace_back(glm::vec3(toWorld * glm::vec4(lamp.place, 1)),

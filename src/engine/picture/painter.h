@@ -69,7 +69,7 @@ private:
         std::vector<Crowd::Outlined> outlined = {};
     };
 
-    Crowd::Lit OwnLight() const;
+    float OwnLight(const SceneObject& somebody, const Camera& camera) const;
     Maps Plan(Picture::Quality quality, bool finest);
     View LookThrough(const Camera& camera, glm::vec2 size);
     void FitShadow(const View& view);
@@ -88,7 +88,7 @@ private:
     void ClearLens(ParticleSystem::Shape shape, const glm::vec3& eye, size_t first);
     void KeepClear(const Camera& camera, const glm::vec3& eye);
     void DrawSprites();
-    void FindLamps(const View& view);
+    void FindLamps(const Camera& camera);
     void DrawLamplight();
     void DrawWhole();
     void SoftenTwice(const Surface& picture, Surface& between, const Surface& result, float stride);
