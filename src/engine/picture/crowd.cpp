@@ -194,9 +194,7 @@ std::vector<Crowd::Outlined> Crowd::ChooseOutlined(uint32_t layers) {
     return all;
 }
 
-bool Crowd::IsLit(const MeshRenderer& renderer) const {
-    return m_lit && renderer.Owner()->IsBelow(m_lit);
-}
+bool Crowd::IsLit(const MeshRenderer& renderer) const { return m_lit && renderer.Owner()->IsBelow(m_lit); }
 
 glm::vec4 Crowd::InTable(const StillShapes::Paint& paint, float light) const {
     const bool isSeenThrough = paint.colour.a < 1;
