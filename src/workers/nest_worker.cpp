@@ -73,7 +73,10 @@ Routine NestWorker::Stroll() {
     }
     const glm::vec2 aside = Random::InDisc();
     const glm::vec3 place = m_waitingPlace + glm::vec3(aside.x, 0, aside.y);
-    co_await GoTo(place, glm::distance(m_controller->Position(), place));
+    if (HasStraightWayTo(place))
+        co_await GoTo(place, glm::distance(m_controller->Position(), place));
+    else
+        co_await Seconds{m_duration};
 }
 
 Routine NestWorker::Feed() {

@@ -179,6 +179,13 @@ Routine WorkerBase::OnMove(glm::vec3 position, State state, float duration) {
     co_await WalkAlong(std::move(steps), state, duration);
 }
 
+bool WorkerBase::HasStraightWayTo(const glm::vec3& place) {
+    constexpr float Most = 1.5f;
+    const float distance = glm::distance(m_controller->Position(), place);
+    return GameUtil::CalculatePath(m_pathCalculator, place, *m_controller, m_navigation) &&
+           Path(std::vector(m_navigation.begin(), m_navigation.end())).Length() < Most * distance + Step;
+}
+
 Routine WorkerBase::WalkAlong(std::vector<glm::vec3> steps, State state, float duration) {
     const Path path(steps);
     co_await Seconds{OnTurn(steps[1] - steps[0])};

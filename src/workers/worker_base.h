@@ -70,6 +70,8 @@ protected:
     Routine WalkAlong(std::vector<glm::vec3> steps, CharacterAnimationState state, float duration);
     // How fast the clip of that walk goes by itself, in units a second.
     virtual float Pace(CharacterAnimationState /*walk*/) const { return 1; }
+    // Or else a house or a hedge stands between, and they would have to go around it.
+    bool HasStraightWayTo(const glm::vec3& place);
     void FollowWithCollider();  // after the controller has moved
     bool IsLookedAt() const;
 
