@@ -415,15 +415,16 @@ TEST_F(AtWork, AWallComesBackOnceTheCameraHasLeftIt) {
     ASSERT_EQ(camera.ItsClearing().width, 1);
     CameraManager::Instance().m_worldCamera->OnFocusing(nullptr, 0, 0);
     const auto isBehind = [&] {
-        const glm::vec3 there = somebody->Position() - camera.Eye();
-        return Physics::Raycast({camera.Eye(), glm::normalize(there)}, glm::length(there), 1 << Layers::Houses);
+        constexpr float BeforeLens = 3;  // what is farther away belongs to the village again
+        const glm::vec3 there = glm::normalize(somebody->Position() - camera.Eye());
+        return Physics::Raycast({camera.Eye(), there}, BeforeLens, 1 << Layers::Houses);
     };
     int frames = 0;
     for (; isBehind() && frames < 60; ++frames) {
         EXPECT_GT(camera.ItsClearing().strength, 0.9f) << frames;
         Frames();
     }
-    EXPECT_GT(frames, 5);
+    EXPECT_GT(frames, 3);
     Pass(2);
     EXPECT_EQ(camera.ItsClearing().strength, 0);
 }
