@@ -89,9 +89,10 @@ bool Input::BackPressed() { return s_state.back; }
 bool Input::TakeBack() { return std::exchange(s_state.back, false); }
 std::span<const Input::Stroke> Input::Strokes() { return s_state.strokes; }
 std::string_view Input::Composition() { return s_state.composition; }
+void Input::EndComposition() { s_state.composition.clear(); }
 void Input::SetTextWanted(bool wanted) {
     s_state.textWanted = wanted;
-    if (!wanted) s_state.composition.clear();  // the input method isn't heard any more, and would keep all keys
+    if (!wanted) EndComposition();
 }
 bool Input::IsTextWanted() { return s_state.textWanted; }
 float Input::Wheel() { return s_state.wheel; }

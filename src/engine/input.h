@@ -49,11 +49,13 @@ bool BackPressed();
 // The same, for whoever lies above all others: nobody after it hears of the key.
 bool TakeBack();
 
-// What was typed in this frame, in order, and the text that an input method is still composing.
+// What was typed in this frame, in order, and what an input method is still composing after that.
 std::span<const Stroke> Strokes();
 std::string_view Composition();
+// Whoever edits has kept that as it stands: the input method begins anew.
+void EndComposition();
 
-// Whoever edits a text says so: the screen keyboard and the input method follow.
+// Whoever edits a text says so: the screen keyboard and the input method follow. False also ends the composition.
 void SetTextWanted(bool wanted);
 bool IsTextWanted();
 

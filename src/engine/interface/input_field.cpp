@@ -32,10 +32,10 @@ void InputField::OnCreate() {
 
 // The caret stays between the letters where it was, if they are still there.
 void InputField::SetText(std::string text) {
+    KeepComposed();
     if (text == m_text) return;
     const std::string before = m_text.substr(0, m_caret), after = m_text.substr(before.size());
-    if (after.empty() || !text.starts_with(before))
-        m_caret = text.size() - (text.ends_with(after) ? after.size() : 0);
+    if (after.empty() || !text.starts_with(before)) m_caret = text.size() - (text.ends_with(after) ? after.size() : 0);
     m_anchor = m_caret;
     m_text = std::move(text);
     Changed();
@@ -56,6 +56,7 @@ void InputField::Focus() {
 void InputField::Unfocus() {
     if (!HasFocus()) return;
     s_focused = nullptr;
+    KeepComposed();
     m_anchor = m_caret;
     Input::SetTextWanted(false);
     Show();
@@ -72,12 +73,8 @@ void InputField::Changed() {
 }
 
 void InputField::Show() {
-    const std::string composed = HasFocus() ? std::string(Input::Composition()) : std::string();
-    if (m_label) {
-        std::string shown = m_text;
-        m_label->SetText(shown.insert(std::min(m_caret, shown.size()), composed));
-    }
-    if (m_placeholder) m_placeholder->SetActive(m_text.empty() && composed.empty());
+    if (m_label) m_label->SetText(m_text);
+    if (m_placeholder) m_placeholder->SetActive(m_text.empty());
 }
 
 void InputField::MoveTo(size_t byte, bool selects) {
@@ -92,23 +89,38 @@ void InputField::Erase(size_t from, size_t to) {
     Changed();
 }
 
+// It takes the place of what was composed, if anything was.
 void InputField::Type(std::string_view text) {
     std::string line;
     for (const char c : text)
         if (static_cast<uint8_t>(c) >= ' ' && c != 127) line += c;
-    const auto [from, to] = std::minmax(m_caret, m_anchor);
-    std::string changed = m_text;
-    changed.replace(from, to - from, line);
-    if (changed == m_text) return;
-    m_text = std::move(changed);
+    Draft draft = std::exchange(m_composed, {}).empty() ? Draft{m_text, m_caret, m_anchor} : m_before;
+    const auto [from, to] = std::minmax(draft.caret, draft.anchor);
+    draft.text.replace(from, to - from, line);
+    if (draft.text == m_text) return;
+    m_text = std::move(draft.text);
     MoveTo(from + line.size(), false);
     Changed();
+}
+
+// Begins each time with the text as it was before, so that nothing is lost when the listener shortens what is composed.
+void InputField::Compose(const std::string& text) {
+    const Draft before = m_composed.empty() ? Draft{m_text, m_caret, m_anchor} : m_before;
+    Type(text);
+    if (!HasFocus()) return;
+    m_composed = text;
+    m_before = before;
+}
+
+void InputField::KeepComposed() {
+    if (!std::exchange(m_composed, {}).empty()) Input::EndComposition();
 }
 
 void InputField::OnFrame() {
     if (!HasFocus()) return;
     // What lies in front has the keys as well as the fingers, and gives them back.
     const bool isCovered = Interface::IsCovered(*Owner());
+    if (isCovered) KeepComposed();
     Input::SetTextWanted(!isCovered);
     if (isCovered) return;
     for (const Input::Stroke& stroke : Input::Strokes()) {
@@ -161,7 +173,7 @@ void InputField::OnFrame() {
             break;
         }
     }
-    if (HasFocus()) Show();
+    if (HasFocus() && Input::Composition() != m_composed) Compose(std::string(Input::Composition()));
 }
 
 size_t InputField::ByteUnder(glm::vec2 screen) const {
@@ -173,8 +185,18 @@ size_t InputField::ByteUnder(glm::vec2 screen) const {
     return layout.ByteAt(Interface::ToLocal(*m_label->Owner(), screen).x - own.min.x - spare, m_text);
 }
 
+Area InputField::Span(const Rect& room, size_t from, size_t to) const {
+    const Area own = room.Local();
+    const TextLayout& layout = m_label->Layout(own.Size());
+    const float left = own.min.x + (own.Size().x - layout.Extent().x) * m_label->LineAlign();
+    const float half = m_label->FontSize() * 0.62f;
+    return {{left + layout.CaretAt(from), own.Centre().y - half}, {left + layout.CaretAt(to), own.Centre().y + half}};
+}
+
 void InputField::OnPointerDown(const PointerEvent& event) {
-    if (HasFocus()) MoveTo(ByteUnder(event.position), false);
+    if (!HasFocus()) return;
+    KeepComposed();
+    MoveTo(ByteUnder(event.position), false);
 }
 
 void InputField::OnDrag(const PointerEvent& event) {
@@ -192,18 +214,14 @@ void InputField::EnterChildren(Brush::Context& context, const Area& own) const {
 void InputField::Draw(Brush& brush, const Area&) const {
     const Rect* room = m_label ? m_label->Get<Rect>() : nullptr;
     if (!HasFocus() || !room) return;
-    const Area text = room->Local().Moved(m_label->Owner()->LocalPosition());
-    const TextLayout& layout = m_label->Layout(text.Size());
-    const float left = text.min.x + (text.Size().x - layout.Extent().x) * m_label->LineAlign();
-    const float half = m_label->FontSize() * 0.62f;
     const auto [from, to] = std::minmax(m_caret, m_anchor);
-    const auto bar = [&](float x1, float x2, const glm::vec4& colour) {
+    const auto bar = [&](size_t first, size_t last, float wider, const glm::vec4& colour) {
+        const Area span = Span(*room, first, last).Moved(m_label->Owner()->LocalPosition());
         RoundedLook look;
         look.top = look.bottom = colour;
         look.radius = 2;
-        brush.Rounded({{x1, text.Centre().y - half}, {x2, text.Centre().y + half}}, look);
+        brush.Rounded({{span.min.x - wider, span.min.y}, {span.max.x + wider, span.max.y}}, look);
     };
-    if (from != to) bar(left + layout.CaretAt(from), left + layout.CaretAt(to), m_selectionColor);
-    const float caret = left + layout.CaretAt(m_caret + Input::Composition().size());
-    if (ShowsCaret()) bar(caret - 2, caret + 2, m_caretColor);
+    if (from != to) bar(from, to, 0, m_selectionColor);
+    if (ShowsCaret()) bar(m_caret, m_caret, 2, m_caretColor);
 }

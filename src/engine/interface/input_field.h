@@ -7,7 +7,10 @@
 #include "engine/interface/pointer.h"
 #include "engine/scene_object.h"
 
+class Rect;
+
 // One line of text that the player types. Its child "Text" shows it; its child "Placeholder" shows while it is empty.
+// What an input method is still composing belongs to the text, and stays when the input ends.
 class InputField : public InterfacePart, public ClickHandler, public PressHandler, public DragHandler {
 public:
     const std::string& Text() const { return m_text; }
@@ -43,13 +46,23 @@ public:
     FIELDS(m_text, m_interactable, m_required, m_label, m_placeholder, m_caretColor, m_selectionColor)
 
 private:
+    struct Draft {
+        std::string text;
+        size_t caret = 0;
+        size_t anchor = 0;
+    };
+
     void Type(std::string_view text);
+    void Compose(const std::string& text);
+    void KeepComposed();
     void Erase(size_t from, size_t to);
     void MoveTo(size_t byte, bool selects);
     void Changed();
     void Show();
     bool ShowsCaret() const;
     size_t ByteUnder(glm::vec2 screen) const;
+    // From one byte to another, as the label sees it.
+    Area Span(const Rect& room, size_t from, size_t to) const;
 
     std::string m_text;
     bool m_interactable = true;
@@ -58,8 +71,10 @@ private:
     Ref<SceneObject> m_placeholder;
     glm::vec4 m_caretColor{0.25f, 0.56f, 0.6f, 1};
     glm::vec4 m_selectionColor{0.5f, 0.82f, 0.84f, 0.5f};
-    size_t m_caret = 0;   // bytes
-    size_t m_anchor = 0;  // the other end of the selection
-    double m_moved = 0;   // when the caret last moved: it is steady for a moment then
+    size_t m_caret = 0;      // bytes
+    size_t m_anchor = 0;     // the other end of the selection
+    double m_moved = 0;      // when the caret last moved: it is steady for a moment then
+    std::string m_composed;  // by an input method that hasn't finished it
+    Draft m_before;          // what stands there without it
     std::function<void(const std::string&)> m_onChanged;
 };

@@ -35,6 +35,7 @@ bool Begin(bool visible) {
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     // The game stands open all day: whoever plays keeps the screen bright by playing, and the desktop keeps its looks.
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // more than ten letters of Japanese at once
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
 }
@@ -184,7 +185,7 @@ void Device::PumpEvents() {
     if (!s_window) return;
     WindowEvents::NoticeSleep();
     Reminders::ShowDue();
-    WindowEvents::FollowTextWanted();
+    WindowEvents::FollowTextInput();
     if (s_visible) WindowPlace::Follow(s_window);
     while (true) {
         SDL_Event event;

@@ -18,7 +18,14 @@ struct State {
     bool hasFocus = false;
     bool isBehind = false;   // another window has taken the focus
     bool isCommand = false;  // the key that went down or up last writes nothing
+    bool writes = false;     // the text of the key that went down last comes next
     double lastAwake = 0;    // Time::Running()
+
+    std::string composed;  // what the input method hasn't finished
+    std::string kept;      // what the game has kept of that: the input method may still send it
+    // A key that ends a composition is told of before the text that the input method finishes because of it.
+    bool awaitsText = false;
+    std::vector<Input::Stroke> later;
 };
 State s_state;
 [[maybe_unused]] const bool s_isReset = [] {
@@ -37,10 +44,27 @@ void SetAsleep(bool asleep) {
     World::Pause(asleep);
 }
 
+// It begins anew with the next frame.
+void StopInputMethod() {
+    s_state.kept = std::exchange(s_state.composed, {});
+    SDL_StopTextInput();
+}
+
+// For an input method that won't do it: it has gone, or the player is at another window.
+void FinishComposition() {
+    if (Input::Composition().empty()) return;
+    Input::FeedStroke({.text = std::string(Input::Composition())});
+    Input::EndComposition();
+    StopInputMethod();
+}
+
 void SetFocus(bool gained) {
     s_state.hasFocus = gained;
     s_state.isBehind = !gained;
-    if (!gained) Input::CancelTouches();
+    if (!gained) {
+        Input::CancelTouches();
+        FinishComposition();
+    }
     World::Focus(gained);
 }
 
@@ -68,10 +92,50 @@ SDL_Keycode LatinOf(const SDL_Keysym& key) {
     return isOther ? SDLK_a + (key.scancode - SDL_SCANCODE_A) : key.sym;
 }
 
+// Whether the next text is the key's own.
+bool Writes(const SDL_Keysym& key) {
+    const SDL_Scancode place = key.scancode;
+    if (place >= SDL_SCANCODE_KP_DIVIDE && place <= SDL_SCANCODE_KP_PLUS) return true;
+    if (place >= SDL_SCANCODE_KP_1 && place <= SDL_SCANCODE_KP_PERIOD) return key.mod & KMOD_NUM;
+    if (key.sym < SDLK_DELETE) return key.sym >= SDLK_SPACE && !(key.mod & KMOD_CTRL);
+    return key.sym != SDLK_DELETE && !(key.sym & SDLK_SCANCODE_MASK);
+}
+
+void Feed(Input::Stroke stroke) {
+    s_state.awaitsText |= !Input::Composition().empty();
+    if (s_state.awaitsText) return s_state.later.push_back(std::move(stroke));
+    Input::FeedStroke(std::move(stroke));
+}
+
+void FeedLater() {
+    s_state.awaitsText = false;
+    for (Input::Stroke& stroke : std::exchange(s_state.later, {})) Input::FeedStroke(std::move(stroke));
+}
+
+void HandleText(const char* text) {
+    const bool isOfKey = std::exchange(s_state.writes, false);
+    if (s_state.isCommand && (isOfKey || Input::Composition().empty())) return;
+    if (isOfKey) return Feed({.text = text});
+    if (std::exchange(s_state.kept, {}) == text) return;
+    s_state.composed.clear();
+    Input::FeedComposition({});
+    Input::FeedStroke({.text = text});
+    FeedLater();
+}
+
+void HandleComposition(const char* text) {
+    s_state.writes = false;
+    s_state.composed = text;
+    if (*text) s_state.kept.clear();
+    Input::FeedComposition(text);
+}
+
+// What the input method has taken doesn't come here.
 void HandleKey(const SDL_KeyboardEvent& key) {
     s_state.isCommand = IsCommand(key.keysym.mod);
     if (key.type == SDL_KEYUP) return;
-    if (!Input::Composition().empty()) return;  // it is for the input method
+    s_state.writes = Writes(key.keysym);
+    s_state.kept.clear();
     static constexpr std::pair<SDL_Keycode, Input::Key> keys[] = {
         {SDLK_BACKSPACE, Input::Key::Backspace}, {SDLK_DELETE, Input::Key::Delete}, {SDLK_LEFT, Input::Key::Left},
         {SDLK_RIGHT, Input::Key::Right},         {SDLK_HOME, Input::Key::Home},     {SDLK_END, Input::Key::End},
@@ -83,11 +147,15 @@ void HandleKey(const SDL_KeyboardEvent& key) {
 
     const SDL_Keycode code = key.keysym.sym;
     const bool shift = key.keysym.mod & KMOD_SHIFT;
-    if ((code == SDLK_ESCAPE || code == SDLK_AC_BACK) && !key.repeat) return Input::FeedBack();
+    if ((code == SDLK_ESCAPE || code == SDLK_AC_BACK) && !key.repeat) {
+        if (Input::Composition().empty()) return Input::FeedBack();
+        s_state.awaitsText = true;
+        return;
+    }
     if ((code == SDLK_RETURN || code == SDLK_KP_ENTER) && key.repeat) return;  // a key that is held answers once
     const auto feed = [&](const auto& table, SDL_Keycode pressed) {
         for (const auto& [each, meaning] : table)
-            if (each == pressed) Input::FeedStroke({.key = meaning, .shift = shift});
+            if (each == pressed) Feed({.key = meaning, .shift = shift});
     };
     feed(keys, code);
     if (key.keysym.mod & (KMOD_CTRL | KMOD_GUI)) feed(withControl, LatinOf(key.keysym));
@@ -118,11 +186,12 @@ void WindowEvents::Handle(const SDL_Event& event, glm::ivec2 window, glm::ivec2 
     case SDL_KEYUP:
         return HandleKey(event.key);
     case SDL_TEXTINPUT:
-        if (s_state.isCommand) return;
-        Input::FeedComposition({});
-        return Input::FeedStroke({.text = event.text.text});
+        return HandleText(event.text.text);
     case SDL_TEXTEDITING:
-        return Input::FeedComposition(event.edit.text);
+        return HandleComposition(event.edit.text);
+    case SDL_TEXTEDITING_EXT:
+        HandleComposition(event.editExt.text);
+        return SDL_free(event.editExt.text);
 
     case SDL_FINGERDOWN:
         return finger(Phase::Began);
@@ -172,7 +241,12 @@ void WindowEvents::NoticeSleep() {
     if (hadFocus) SetFocus(true);
 }
 
-void WindowEvents::FollowTextWanted() {
-    if (Input::IsTextWanted() == static_cast<bool>(SDL_IsTextInputActive())) return;
-    Input::IsTextWanted() ? SDL_StartTextInput() : SDL_StopTextInput();
+void WindowEvents::FollowTextInput() {
+    if (s_state.awaitsText) {  // it would have come by now
+        FinishComposition();
+        FeedLater();
+    }
+    if (!s_state.composed.empty() && Input::Composition().empty()) StopInputMethod();
+    if (Input::IsTextWanted() != static_cast<bool>(SDL_IsTextInputActive()))
+        Input::IsTextWanted() ? SDL_StartTextInput() : SDL_StopTextInput();
 }

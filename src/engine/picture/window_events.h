@@ -15,6 +15,7 @@ enum class Audience { Player, Onlooker, Nobody };
 Audience TheAudience();
 // Before each frame: tells the game of a sleep that no event has told of, as that of a closed laptop.
 void NoticeSleep();
-// Shows or hides the screen keyboard as the game wants it.
-void FollowTextWanted();
+// Before each frame, too: shows or hides the screen keyboard as the game wants it, and tells the input method what has
+// become of its text.
+void FollowTextInput();
 }  // namespace WindowEvents

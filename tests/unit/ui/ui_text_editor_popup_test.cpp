@@ -77,6 +77,22 @@ TEST_F(UITextEditorPopupTest, WhatIsRefusedMovesNoCaret) {
     Play({"expect Name \"aa鯨の歌\""});
 }
 
+TEST_F(UITextEditorPopupTest, WhatOneReadsIsTheNameThoughItIsStillComposed) {
+    for (const auto& [typed, composed, name] : {std::tuple("고", "래", "고래"),
+                                                {"", "くじら", "くじら"},
+                                                {"Cá ", "vơi", "Cá vơi"},
+                                                {"12345678901", "くじら", "12345678901く"}}) {
+        Type(typed);
+        Input::FeedComposition(composed);
+        Play({"wait 0.1", fmt::format("expect Name \"{}\"", name).c_str(), "expect PositiveBtn on", "tap PositiveBtn",
+              "wait 0.5"});
+        EXPECT_EQ(m_told, std::string(name) + ".");
+    }
+    Type("");
+    Input::FeedComposition("\u3000");
+    Play({"wait 0.1", "expect PositiveBtn off"});
+}
+
 TEST_F(UITextEditorPopupTest, EnterIsDone) {
     Type("Moby");
     Input::FeedStroke({.key = Input::Key::Enter});

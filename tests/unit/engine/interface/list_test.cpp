@@ -238,6 +238,43 @@ TEST_F(ListTest, AnInputTakesWhatIsTyped) {
     EXPECT_FALSE(field->HasFocus());
 }
 
+TEST_F(ListTest, WhatIsComposedBelongsToTheText) {
+    Rect& rect = Add("Input", "center", {400, 80});
+    Add("Text", "fill", {0, 0}, &rect).Owner()->Add<Label>();
+    auto* field = rect.Owner()->Add<InputField>();
+    field->SetOnChanged([&](const std::string& text) { field->SetText(text.substr(0, 4)); });
+    const auto compose = [&](const char* text) {
+        Input::FeedComposition(text);
+        Frame();
+        return Interface::TextOf(m_canvas->Owner()->Find("Text"));
+    };
+    Tap({540, 960});
+    Input::FeedStroke({.text = "abcd"});
+    Input::FeedStroke({.key = Input::Key::Left});
+    Frame();
+    EXPECT_EQ(compose("x"), "abcx");
+    EXPECT_EQ(compose("xy"), "abcx");
+    EXPECT_EQ(compose(""), "abcd") << "it was taken back";
+
+    compose("x");
+    Input::FeedStroke({.text = "z"});
+    EXPECT_EQ(compose(""), "abcz") << "it was finished as something else";
+
+    field->SetText("a");
+    compose("x");
+    SceneObject* question = Add("Question", "fill", {0, 0}).Owner();
+    Frame();
+    EXPECT_EQ(Input::Composition(), "");
+    question->DestroyNow();
+    EXPECT_EQ(compose("y"), "axy");
+    Tap({540, 960});
+    EXPECT_EQ(Input::Composition(), "") << "the caret went elsewhere";
+    compose("z");
+    Tap({100, 100});
+    EXPECT_EQ(field->Text().size(), 4u);
+    EXPECT_FALSE(field->HasFocus());
+}
+
 TEST_F(ListTest, AListCanRunUpwards) {
     auto* list = MakeList<RecyclingList>();
     for (const Field& field : TypeOf<RecyclingList>().fields)

@@ -85,6 +85,69 @@ TEST_F(WindowEventsTest, AnInputMethodHasTheKeysAsLongAsTextIsWanted) {
     EXPECT_TRUE(escapes());
 }
 
+// What the window tells while an input method is at work, and what was typed.
+TEST_F(WindowEventsTest, WhatAnInputMethodComposesIsTypedOnceAndInOrder) {
+    const auto event = [](auto type, const char* text) {
+        SDL_Event made{.type = type};
+        std::string(text).copy(made.text.text, sizeof made.text.text - 1);
+        return made;
+    };
+    const auto composes = [&](const char* text) { return event(SDL_TEXTEDITING, text); };
+    const auto writes = [&](const char* text) { return event(SDL_TEXTINPUT, text); };
+    const auto key = [](SDL_Keycode code, uint16_t modifiers = 0) {
+        SDL_Event made{.type = SDL_KEYDOWN};
+        made.key.keysym = {.scancode = SDL_GetScancodeFromKey(code), .sym = code, .mod = modifiers};
+        return made;
+    };
+    SDL_Event leaves{.type = SDL_WINDOWEVENT};
+    leaves.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+    constexpr auto Taps = std::nullopt;  // the game keeps what stands there
+
+    const struct {
+        const char* what;
+        std::vector<std::optional<SDL_Event>> events;
+        const char* expected;
+    } cases[]{
+        {"a digit ends a syllable", {composes("래"), key(SDLK_1), writes("1"), writes("래"), composes("")}, "래1"},
+        {"so does Enter", {composes("래"), key(SDLK_RETURN), writes("래"), composes("")}, "래<Enter>"},
+        {"told the other way around", {composes("래"), key(SDLK_1), writes("1"), composes(""), writes("래")}, "래1"},
+        {"so does a command", {composes("래"), key(SDLK_a, KMOD_LCTRL), writes("래"), composes("")}, "래<All>"},
+        {"Escape is for it", {composes("래"), key(SDLK_ESCAPE), writes("래"), composes("")}, "래"},
+        {"then for the game", {composes("래"), writes("래"), composes(""), key(SDLK_ESCAPE)}, "래<Back>"},
+        {"it takes that back", {composes("래"), composes("")}, ""},
+        {"it is gone", {composes("래"), key(SDLK_a), writes("a")}, "래a"},
+        {"Escape, and it is gone", {composes("래"), key(SDLK_ESCAPE)}, "래"},
+        {"another window", {composes("래"), leaves, composes(""), writes("래")}, "래"},
+        {"a tap", {composes("래"), Taps, writes("래"), composes("ㄹ"), writes("래")}, "래"},
+        {"a key that wrote nothing", {key(SDLK_w), composes("래"), writes("래")}, "래"},
+    };
+    for (const auto& each : cases) {
+        World::Reset();
+        Input::SetTextWanted(true);
+        std::string typed;
+        const auto frame = [&] {
+            Frames();
+            for (const Input::Stroke& stroke : Input::Strokes())
+                typed += stroke.key == Input::Key::Enter       ? "<Enter>"
+                         : stroke.key == Input::Key::SelectAll ? "<All>"
+                                                               : stroke.text;
+            if (Input::BackPressed()) typed += "<Back>";
+            WindowEvents::FollowTextInput();
+        };
+        for (const auto& happens : each.events) {
+            if (happens) {
+                WindowEvents::Handle(*happens, {}, {});
+                continue;
+            }
+            Input::EndComposition();
+            frame();
+        }
+        frame();
+        frame();
+        EXPECT_EQ(typed, each.expected) << each.what;
+    }
+}
+
 // What a window tells of a key that was pressed, with what it writes there.
 TEST_F(WindowEventsTest, CommandsWriteNoLettersOnAnyKeyboard) {
     using enum Input::Key;
