@@ -24,6 +24,7 @@ struct State {
     std::vector<Input::Stroke> strokes;
     std::string composition;
     bool textWanted = false;
+    Input::Caret caret;
 
     float fedWheel = 0;
     float wheel = 0;
@@ -95,6 +96,8 @@ void Input::SetTextWanted(bool wanted) {
     if (!wanted) EndComposition();
 }
 bool Input::IsTextWanted() { return s_state.textWanted; }
+void Input::SetCaret(const Caret& caret) { s_state.caret = caret; }
+const Input::Caret& Input::TheCaret() { return s_state.caret; }
 float Input::Wheel() { return s_state.wheel; }
 glm::vec2 Input::Pointer() { return s_state.pointer; }
 

@@ -58,6 +58,15 @@ void EndComposition();
 // Whoever edits a text says so: the screen keyboard and the input method follow. False also ends the composition.
 void SetTextWanted(bool wanted);
 bool IsTextWanted();
+// Where it is edited: the input method opens its list there.
+struct Caret {
+    glm::vec2 foot{0};
+    float height = 0;
+
+    bool operator==(const Caret&) const = default;
+};
+void SetCaret(const Caret& caret);
+const Caret& TheCaret();
 
 // Notches of the wheel in this frame, positive away from the player, and where the pointer is.
 float Wheel();

@@ -174,6 +174,7 @@ void InputField::OnFrame() {
         }
     }
     if (HasFocus() && Input::Composition() != m_composed) Compose(std::string(Input::Composition()));
+    if (HasFocus()) TellCaret();
 }
 
 size_t InputField::ByteUnder(glm::vec2 screen) const {
@@ -191,6 +192,17 @@ Area InputField::Span(const Rect& room, size_t from, size_t to) const {
     const float left = own.min.x + (own.Size().x - layout.Extent().x) * m_label->LineAlign();
     const float half = m_label->FontSize() * 0.62f;
     return {{left + layout.CaretAt(from), own.Centre().y - half}, {left + layout.CaretAt(to), own.Centre().y + half}};
+}
+
+void InputField::TellCaret() const {
+    const Rect* room = m_label ? m_label->Get<Rect>() : nullptr;
+    if (!room) return;
+    const Area caret = Span(*room, m_caret, m_caret);
+    const auto inPicture = [&](glm::vec2 place) {
+        return glm::vec2(m_label->Owner()->ToWorld() * glm::vec4(place, 0, 1));
+    };
+    const glm::vec2 foot = inPicture(caret.min);
+    Input::SetCaret({foot, inPicture(caret.max).y - foot.y});
 }
 
 void InputField::OnPointerDown(const PointerEvent& event) {

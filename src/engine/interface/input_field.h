@@ -63,6 +63,7 @@ private:
     size_t ByteUnder(glm::vec2 screen) const;
     // From one byte to another, as the label sees it.
     Area Span(const Rect& room, size_t from, size_t to) const;
+    void TellCaret() const;
 
     std::string m_text;
     bool m_interactable = true;

@@ -185,7 +185,9 @@ void Device::PumpEvents() {
     if (!s_window) return;
     WindowEvents::NoticeSleep();
     Reminders::ShowDue();
-    WindowEvents::FollowTextInput();
+    glm::ivec2 window;
+    SDL_GetWindowSize(s_window, &window.x, &window.y);
+    WindowEvents::FollowTextInput(window, s_size);
     if (s_visible) WindowPlace::Follow(s_window);
     while (true) {
         SDL_Event event;
@@ -193,7 +195,6 @@ void Device::PumpEvents() {
             if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) ReadSize();
             if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F11 && !event.key.repeat)
                 WindowPlace::ToggleFullScreen(s_window);
-            glm::ivec2 window;
             SDL_GetWindowSize(s_window, &window.x, &window.y);
             WindowEvents::Handle(event, window, s_size);
         }

@@ -26,6 +26,7 @@ struct State {
     // A key that ends a composition is told of before the text that the input method finishes because of it.
     bool awaitsText = false;
     std::vector<Input::Stroke> later;
+    Input::Caret caret;  // as the input method knows it
 };
 State s_state;
 [[maybe_unused]] const bool s_isReset = [] {
@@ -241,7 +242,7 @@ void WindowEvents::NoticeSleep() {
     if (hadFocus) SetFocus(true);
 }
 
-void WindowEvents::FollowTextInput() {
+void WindowEvents::FollowTextInput(glm::ivec2 window, glm::ivec2 picture) {
     if (s_state.awaitsText) {  // it would have come by now
         FinishComposition();
         FeedLater();
@@ -249,4 +250,12 @@ void WindowEvents::FollowTextInput() {
     if (!s_state.composed.empty() && Input::Composition().empty()) StopInputMethod();
     if (Input::IsTextWanted() != static_cast<bool>(SDL_IsTextInputActive()))
         Input::IsTextWanted() ? SDL_StartTextInput() : SDL_StopTextInput();
+
+    const Input::Caret& caret = Input::TheCaret();
+    if (!Input::IsTextWanted() || caret == s_state.caret) return;
+    s_state.caret = caret;
+    const glm::vec2 scale = glm::vec2(window) / glm::vec2(glm::max(picture, 1));
+    const glm::ivec2 top = glm::vec2(caret.foot.x, static_cast<float>(picture.y) - caret.foot.y - caret.height) * scale;
+    const SDL_Rect place{top.x, top.y, 1, static_cast<int>(caret.height * scale.y)};
+    SDL_SetTextInputRect(&place);
 }

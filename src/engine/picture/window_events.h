@@ -16,6 +16,6 @@ Audience TheAudience();
 // Before each frame: tells the game of a sleep that no event has told of, as that of a closed laptop.
 void NoticeSleep();
 // Before each frame, too: shows or hides the screen keyboard as the game wants it, and tells the input method what has
-// become of its text.
-void FollowTextInput();
+// become of its text and where the caret is. The sizes are those of Handle.
+void FollowTextInput(glm::ivec2 window, glm::ivec2 picture);
 }  // namespace WindowEvents

@@ -261,7 +261,10 @@ TEST_F(ListTest, WhatIsComposedBelongsToTheText) {
     EXPECT_EQ(compose(""), "abcz") << "it was finished as something else";
 
     field->SetText("a");
+    Frame();
+    const float before = Input::TheCaret().foot.x;
     compose("x");
+    EXPECT_GT(Input::TheCaret().foot.x, before);
     SceneObject* question = Add("Question", "fill", {0, 0}).Owner();
     Frame();
     EXPECT_EQ(Input::Composition(), "");

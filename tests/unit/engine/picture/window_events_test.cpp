@@ -132,7 +132,7 @@ TEST_F(WindowEventsTest, WhatAnInputMethodComposesIsTypedOnceAndInOrder) {
                          : stroke.key == Input::Key::SelectAll ? "<All>"
                                                                : stroke.text;
             if (Input::BackPressed()) typed += "<Back>";
-            WindowEvents::FollowTextInput();
+            WindowEvents::FollowTextInput({}, {});
         };
         for (const auto& happens : each.events) {
             if (happens) {
