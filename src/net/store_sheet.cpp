@@ -1,7 +1,9 @@
 #include "net/store_sheet.h"
 
+#include "engine/input.h"
 #include "engine/interface/button.h"
 #include "engine/text_template.h"
+#include "engine/time.h"
 #include "ui/button_event_listener.h"
 
 REGISTER_COMPONENT(StoreSheet);
@@ -17,12 +19,18 @@ void StoreSheet::OnCreate() {
     OutsideScreen::OnCreate();
     AddClickListener<&StoreSheet::OnBuy>("Btn_Buy");
     AddClickListener<&StoreSheet::OnCancel>("Btn_Cancel");
-    constexpr float Seconds = 1;
     LetBuy(false);
-    CallLater("LetBuy", Seconds, [this] { LetBuy(true); });
 }
 
-// It rises right under a finger that taps a price again, which must not pay. Nor does one that lies there already.
+// "Buy" rises right under a finger that taps a price again, which must not pay. So it rests until no finger has been
+// there for a second.
+void StoreSheet::OnFrame() {
+    OutsideScreen::OnFrame();
+    constexpr float Seconds = 1;
+    m_untouched = Input::Touches().empty() ? m_untouched + Time::Delta() : 0;
+    if (m_untouched >= Seconds && !GetButton("Btn_Buy")->IsInteractable()) LetBuy(true);
+}
+
 void StoreSheet::LetBuy(bool on) {
     Button& button = *GetButton("Btn_Buy");
     button.SetInteractable(on);

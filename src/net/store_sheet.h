@@ -10,6 +10,7 @@ public:
     static void Open(std::string title, std::string price, std::function<void(bool buys)> answer);
 
     void OnCreate() override;
+    void OnFrame() override;
 
 private:
     void OnCancel() override { Answer(false); }
@@ -18,4 +19,5 @@ private:
     void LetBuy(bool on);
 
     std::function<void(bool buys)> m_answer;
+    float m_untouched = 0;  // seconds
 };

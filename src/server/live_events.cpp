@@ -93,9 +93,10 @@ void BeginSeason(Call& call) {
         call.player.pastSeasons.push_back(std::exchange(only, {}));
     // What began by a clock that was years behind is the first right season.
     const bool isFirstRight = IsBeforeGame(EndOfSeason(last)) && !IsBeforeGame(call.now);
-    if (!isFirstRight || HasSeason(call, season)) ChangeSeason(call, season);
+    const bool isKnown = HasSeason(call, season);
+    if (!isFirstRight || isKnown) ChangeSeason(call, season);
     last = season;
-    began = call.now;
+    if (!isKnown) began = call.now;
     // Back in it before Services has ended it.
     if (call.player.uncountedSeason == season) call.player.uncountedSeason.reset();
 }

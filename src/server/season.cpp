@@ -47,6 +47,7 @@ void GiveBack(Call& call, const PastSeason& past) {
     Inventory::Set(call.account, PointsID(), BigInt::FromText(past.points));
     std::ranges::copy(past.pass, std::back_inserter(call.account.userPurchaseRecord));
     call.player.seasonPass.progress = past.progress;
+    call.player.seasonBegan = past.began;
 }
 
 using Counts = std::map<int32_t, BigInt>;

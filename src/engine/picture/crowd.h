@@ -65,7 +65,7 @@ public:
     // Begins a frame. What is tiny in the picture of the main camera, which has so many points above its middle, gets a
     // coarse mesh, and so does what it blurs in the background, unless all is to be fine. Lamps and windows glow at
     // least so much. Somebody may get some light of their own.
-    void Gather(float halfHeight, bool isFine, bool blurs, float lampGlow, const SceneObject* lit);
+    void Gather(float halfHeight, bool isFine, bool blurs, float lampGlow, const SceneObject* lit);  // who may be gone
     // With all that they wear and hold.
     void SetOwnLight(float light) { m_ownLight = light; }
     std::span<const Candidate> Candidates() const { return m_candidates; }

@@ -139,7 +139,7 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
                    SceneLight::Now().lamps, looksAt);
     m_lamps.clear();
     if (main) FindLamps(*main);
-    if (looksAt) m_crowd.SetOwnLight(OwnLight(*looksAt, *main));
+    if (looksAt) m_crowd.SetOwnLight(OwnLight(*main));
     std::vector<View> views;
     for (const Camera* camera : Camera::All())
         if (camera->Target()) views.push_back(LookThrough(*camera, camera->PictureSize()));
@@ -170,12 +170,12 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
 
 // In the dark nobody could tell the colours of whom they look at closely, or choose some for them. So these have some
 // light of their own: what the sky and the lamps leave wanting.
-float Painter::OwnLight(const SceneObject& somebody, const Camera& camera) const {
+float Painter::OwnLight(const Camera& camera) const {
     constexpr float Most = 0.4f, Dark = 0.25f, Bright = 0.5f, FromLamp = 0.5f, Height = 8;
     const SceneLight light = LightFor(camera);
     float wanting = glm::smoothstep(Bright, Dark, glm::dot(light.skylight, glm::vec3(0.3f, 0.6f, 0.1f)));
     for (const glm::vec4& lamp : m_lamps) {
-        const glm::vec3 way = (glm::vec3(lamp) - somebody.Position()) / LampReach;
+        const glm::vec3 way = (glm::vec3(lamp) - camera.ItsClearing().feet) / LampReach;
         const float near = std::max(1 - way.x * way.x - way.z * way.z, 0.0f);
         if (way.y * LampReach < Height) wanting -= FromLamp * near * near * light.lamps;
     }

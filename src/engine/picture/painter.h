@@ -69,7 +69,7 @@ private:
         std::vector<Crowd::Outlined> outlined = {};
     };
 
-    float OwnLight(const SceneObject& somebody, const Camera& camera) const;
+    float OwnLight(const Camera& camera) const;
     Maps Plan(Picture::Quality quality, bool finest);
     View LookThrough(const Camera& camera, glm::vec2 size);
     void FitShadow(const View& view);

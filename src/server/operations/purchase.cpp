@@ -34,12 +34,13 @@ void Demand(bool fits) {
 
 void Pay(Call& call, const DSProducts& product, Payment payment) {
     const auto isPaidWith = [&](std::string_view type) { return GameUtil::IsSameWord(product.PaymentType, type); };
+    const bool paysNow = payment == Payment::Stone || payment == Payment::AdvertisementPass;
+    if (paysNow && IsOver(EventThatSells(product.Key()), call.now)) throw Refusal("This event is over.");
     switch (payment) {
     case Payment::IAP:  // which has an operation of its own
         return Demand(false);
     case Payment::Stone:
         Demand(isPaidWith("stone"));
-        if (IsOver(EventThatSells(product.Key()), call.now)) throw Refusal("This event is over.");
         return TakeCost(call, CurrencyID("stone"), BigInt::FromText(product.PaymentValue));
     case Payment::AdvertisementPass:
         Demand(isPaidWith("advertisement"));

@@ -381,6 +381,27 @@ TEST_F(SeasonTest, APassIsForTheSeasonThatThePlayerSaw) {
     EXPECT_TRUE(HasPass());
 }
 
+// The clock was wrong for one start between the payment and its receipt.
+TEST_F(SeasonTest, APassIsForItsSeasonAlsoAfterAWrongClock) {
+    home.clock.Advance(28 * Day);
+    SignIn();  // a season lies behind
+    Give("Sunbeam", 10);
+    home.clock.Advance(Day);
+    for (const int wrong : {-9000, 30}) {
+        const DateTime paid = DateTime::FromText(game.Send(game.Make<WebRequest::Services>()).serverTime);
+        home.clock.Advance(60 + wrong * Day);
+        SignIn();
+        home.clock.Advance(-wrong * Day);
+        SignIn();
+        EXPECT_EQ(BuyPass(paid), "") << wrong;
+        EXPECT_TRUE(HasPass()) << wrong;
+        EXPECT_EQ(Take(1, true), "") << wrong;
+        home.clock.Advance(28 * Day);
+        SignIn();
+        Give("Sunbeam", 10);
+    }
+}
+
 TEST_F(SeasonTest, BeginsAnewWithTheNextAccount) {
     Give("Sunbeam", 10);
     EXPECT_EQ(BuyPass() + Take(1, false) + Claim(*Quests().begin(), 1000), "");

@@ -106,9 +106,11 @@ TEST_F(InAppPurchaseManagerTest, TakesNoMoneyFromAFingerThatWasTappingThere) {
         Input::FeedTouch(1, Input::Touch::Phase::Ended, place);
         Pass(0.05f);
     };
-    press(0.04f);
-    press(0.1f);
-    press(0.6f);  // it was put down before, and is lifted later
+    for (const float pause : {0.1f, 0.4f, 0.7f, 0.9f}) {
+        press(0.04f);
+        Pass(pause);
+    }
+    press(0.6f);  // it is put down before a second has passed, and lifted later
     Pass(3);
     EXPECT_EQ(Paid(true), 0);
     ASSERT_TRUE(Scenes::FindFirst<StoreSheet>());
