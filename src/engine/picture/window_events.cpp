@@ -1,5 +1,6 @@
 #include "engine/picture/window_events.h"
 
+#include <cstring>
 #include <SDL.h>
 
 #include "engine/input.h"
@@ -25,6 +26,7 @@ struct State {
     std::string kept;      // what the game has kept of that: the input method may still send it
     // A key that ends a composition is told of before the text that the input method finishes because of it.
     bool awaitsText = false;
+    bool hasText = false;  // some: what it composes next shows whether that was all
     std::vector<Input::Stroke> later;
     Input::Caret caret;  // as the input method knows it
 };
@@ -109,7 +111,7 @@ void Feed(Input::Stroke stroke) {
 }
 
 void FeedLater() {
-    s_state.awaitsText = false;
+    s_state.awaitsText = s_state.hasText = false;
     for (Input::Stroke& stroke : std::exchange(s_state.later, {})) Input::FeedStroke(std::move(stroke));
 }
 
@@ -117,11 +119,16 @@ void HandleText(const char* text) {
     const bool isOfKey = std::exchange(s_state.writes, false);
     if (s_state.isCommand && (isOfKey || Input::Composition().empty())) return;
     if (isOfKey) return Feed({.text = text});
-    if (std::exchange(s_state.kept, {}) == text) return;
+    if (s_state.kept.starts_with(text)) {  // it may come in pieces
+        s_state.kept.erase(0, std::strlen(text));
+        return;
+    }
+    s_state.kept.clear();
     s_state.composed.clear();
+    s_state.hasText = !Input::Composition().empty();
     Input::FeedComposition({});
     Input::FeedStroke({.text = text});
-    FeedLater();
+    if (!s_state.hasText) FeedLater();
 }
 
 void HandleComposition(const char* text) {
@@ -129,6 +136,7 @@ void HandleComposition(const char* text) {
     s_state.composed = text;
     if (*text) s_state.kept.clear();
     Input::FeedComposition(text);
+    if (std::exchange(s_state.hasText, false) && !*text) FeedLater();
 }
 
 // What the input method has taken doesn't come here.

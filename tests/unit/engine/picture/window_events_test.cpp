@@ -109,6 +109,9 @@ TEST_F(WindowEventsTest, WhatAnInputMethodComposesIsTypedOnceAndInOrder) {
         const char* expected;
     } cases[]{
         {"a digit ends a syllable", {composes("래"), key(SDLK_1), writes("1"), writes("래"), composes("")}, "래1"},
+        {"in one frame with the syllable before it",
+         {composes("골"), key(SDLK_1), writes("1"), writes("고"), composes("래"), writes("래"), composes("")},
+         "고래1"},
         {"so does Enter", {composes("래"), key(SDLK_RETURN), writes("래"), composes("")}, "래<Enter>"},
         {"told the other way around", {composes("래"), key(SDLK_1), writes("1"), composes(""), writes("래")}, "래1"},
         {"so does a command", {composes("래"), key(SDLK_a, KMOD_LCTRL), writes("래"), composes("")}, "래<All>"},
@@ -118,6 +121,7 @@ TEST_F(WindowEventsTest, WhatAnInputMethodComposesIsTypedOnceAndInOrder) {
         {"it is gone", {composes("래"), key(SDLK_a), writes("a")}, "래a"},
         {"Escape, and it is gone", {composes("래"), key(SDLK_ESCAPE)}, "래"},
         {"another window", {composes("래"), leaves, composes(""), writes("래")}, "래"},
+        {"and in two pieces", {composes("くじら"), leaves, composes(""), writes("くじ"), writes("ら")}, "くじら"},
         {"a tap", {composes("래"), Taps, writes("래"), composes("ㄹ"), writes("래")}, "래"},
         {"a key that wrote nothing", {key(SDLK_w), composes("래"), writes("래")}, "래"},
     };
