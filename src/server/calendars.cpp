@@ -21,6 +21,10 @@ bool IsOver(const Call& call, const DSAttendance& calendar) {
     return end && *end <= call.now;
 }
 
+bool HasBought(const Call& call, int32_t productID) {
+    return productID != 0 && FindRecord(call.account, productID);
+}
+
 // Of the days from the first up to the last, which doesn't count.
 Items PresentsOf(int32_t attendanceID, int32_t first, int32_t last, int32_t DSAttendance_Setting::* package) {
     Items presents;
@@ -49,20 +53,24 @@ Items TakeDays(Call& call, Record& record, int32_t count) {
     return PresentsOf(record.attendanceID, first, record.day, &DSAttendance_Setting::PackageID);
 }
 
-Items TakeSecondPresents(const Call& call, const DSAttendance& calendar, Record& record) {
-    if (calendar.ExtraRewardUnlockProductID == 0 || !FindRecord(call.account, calendar.ExtraRewardUnlockProductID))
-        return {};
-    return PresentsOf(record.attendanceID, std::exchange(record.extra, record.day), record.day,
-                      &DSAttendance_Setting::ExtraPackageID);
+Items TakeSecondPresents(const Call& call, const DSAttendance& calendar, Record& record, int32_t last) {
+    if (!HasBought(call, calendar.ExtraRewardUnlockProductID)) return {};
+    const int32_t first = record.extra;
+    record.extra = std::max(first, last);
+    return PresentsOf(record.attendanceID, first, last, &DSAttendance_Setting::ExtraPackageID);
 }
 
 void SendWhatCalendarsOwe(Call& call) {
     for (Record& record : call.account.userAttendance) {
         const auto* calendar = RowOf<DSAttendance>(record.attendanceID);
         if (!calendar || !IsOver(call, *calendar)) continue;
+        const int32_t days = LastDayOf(calendar->Key()) + 1;
         Items owed;
-        if (std::ranges::count(call.player.paidDays, record.attendanceID) != 0) owed = TakeDays(call, record, 1);
-        std::ranges::move(TakeSecondPresents(call, *calendar, record), std::back_inserter(owed));
+        if (HasBought(call, calendar->UnlockProductID))
+            owed = TakeDays(call, record, days);
+        else if (std::ranges::count(call.player.paidDays, record.attendanceID) != 0)
+            owed = TakeDays(call, record, 1);
+        std::ranges::move(TakeSecondPresents(call, *calendar, record, days), std::back_inserter(owed));
         if (!owed.empty())
             SendLetter(call.player,
                        {.title = TitleOf(calendar->Title_), .expire = DateTime::Max().ToText(), .items = owed},

@@ -13,9 +13,9 @@ bool HasDaysLeft(const Call& call, const DSAttendance& calendar, const ServerPar
 
 // The presents of so many days, from the next one on.
 std::vector<ServerParameter::Item> TakeDays(Call& call, ServerParameter::Attendance& record, int32_t count);
-// The second presents of all days before, for whoever has bought them.
+// The second presents of all days before that one, for whoever has bought them.
 std::vector<ServerParameter::Item> TakeSecondPresents(const Call& call, const DSAttendance& calendar,
-                                                      ServerParameter::Attendance& record);
+                                                      ServerParameter::Attendance& record, int32_t last);
 
-// What was paid and not taken before the end of a calendar comes in a letter.
+// What was paid and not taken before the end of a calendar comes in a letter, also of days that never came.
 void SendWhatCalendarsOwe(Call& call);

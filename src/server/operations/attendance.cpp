@@ -44,7 +44,7 @@ WebResponse::AttendanceCheck AttendanceCheck(Call& call, const WebRequest::Atten
     std::vector<ServerParameter::Item> given;
     const int32_t days = HasDaysLeft(call, calendar, record) ? DaysDue(call, record) : 0;
     if (days > 0) given = TakeDays(call, record, days);
-    std::ranges::move(TakeSecondPresents(call, calendar, record), std::back_inserter(given));
+    std::ranges::move(TakeSecondPresents(call, calendar, record, record.day), std::back_inserter(given));
     if (calendar.Repeat != 0 && record.day > LastDayOf(calendar.Key())) record.day = record.extra = 1;
     GrantItems(call, given);
     return ReplyWith(record, std::move(given));

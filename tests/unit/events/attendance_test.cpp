@@ -18,7 +18,7 @@
 using testing::HasSubstr;
 
 namespace {
-constexpr int32_t Morning = 1, Welcome = 2, EarlyBirdPass = 107001, Stone = 3;
+constexpr int32_t Morning = 1, Welcome = 2, BottleCalendar = 3, EarlyBirdPass = 107001, Bottle = 110001, Stone = 3;
 constexpr double Day = 24 * 3600;
 
 const DSAttendance_Setting& DayOf(int32_t calendar, int32_t day) {
@@ -52,8 +52,22 @@ protected:
     std::string Buy(int32_t product) {
         WebRequest::PurchaseKit request;
         WebRequest::Address(request, game.userID, product);
-        request.purchase_bypass_info = StoreReceipt{"paid", "brinefold.earlybird"}.Sign();
+        const std::string pid = RowOf<DSProducts>(product)->PaymentValue;
+        request.purchase_bypass_info = StoreReceipt{"paid for " + pid, pid}.Sign();
         return game.Send(request).errorMessage;
+    }
+    // Those of that title, as whoever comes back finds them.
+    std::vector<ServerParameter::Mail> Letters(const char* title) {
+        game.SignIn();
+        game.Account();
+        auto box = game.Send(game.Make<WebRequest::Services>()).userMailBox;
+        std::erase_if(box, [title](const auto& letter) { return letter.title.find(title) == std::string::npos; });
+        return box;
+    }
+    static std::string Inside(const ServerParameter::Mail& letter) {
+        std::string inside;
+        for (const ServerParameter::Item& item : letter.items) inside += fmt::format("{}x{} ", item.count, item.itemID);
+        return inside;
     }
 
     TestServer home;
@@ -140,18 +154,12 @@ TEST_F(AttendanceOfServerTest, ADayPassAlsoBringsAPresentOnceTheClockWasSetBack)
     EXPECT_EQ(Ask<WebRequest::AttendanceCheck>(Welcome), Presents(Welcome, {2}) + "day 3 extra 1");
 }
 
-// A day that was paid for, and the second presents of those before it.
+// A day that was paid for, and all second presents.
 TEST_F(AttendanceOfServerTest, WhatACalendarOwesAtItsEndComesAsALetterThatWaits) {
     Ask<WebRequest::AttendanceCheck>(Welcome);
     Ask<WebRequest::AttendanceDayPass>(Welcome);
     EXPECT_EQ(Buy(EarlyBirdPass), "");
-    const auto letters = [&] {
-        game.SignIn();
-        game.Account();
-        auto box = game.Send(game.Make<WebRequest::Services>()).userMailBox;
-        std::erase_if(box, [](const auto& letter) { return letter.title.find("A warm welcome") == std::string::npos; });
-        return box;
-    };
+    const auto letters = [this] { return Letters("A warm welcome"); };
     home.clock.Advance(13 * Day);
     EXPECT_EQ(letters().size(), 0u) << "it can still be taken";
     for (const double days : {2.0, 400.0}) {
@@ -159,10 +167,8 @@ TEST_F(AttendanceOfServerTest, WhatACalendarOwesAtItsEndComesAsALetterThatWaits)
         ASSERT_EQ(letters().size(), 1u);
     }
     const auto letter = letters()[0];
-    std::string inside;
-    for (const ServerParameter::Item& item : letter.items) inside += fmt::format("{}x{} ", item.count, item.itemID);
-    EXPECT_EQ(inside, Presents(Welcome, {2}, {1, 2}));
-    EXPECT_EQ(Ask<WebRequest::AttendanceCheck>(Welcome), "day 3 extra 3");
+    EXPECT_EQ(Inside(letter), Presents(Welcome, {2}, {1, 2, 3, 4, 5, 6, 7}));
+    EXPECT_EQ(Ask<WebRequest::AttendanceCheck>(Welcome), "day 3 extra 8");
 
     const auto owned = [&] { return std::stoll(CountOf(game.Account(), letter.items[0].itemID)); };
     const int64_t before = owned();
@@ -171,6 +177,21 @@ TEST_F(AttendanceOfServerTest, WhatACalendarOwesAtItsEndComesAsALetterThatWaits)
     EXPECT_EQ(game.Send(open).errorMessage, "");
     EXPECT_GE(owned(), before + std::stoll(letter.items[0].count));
     EXPECT_EQ(letters().size(), 0u);
+}
+
+TEST_F(AttendanceOfServerTest, ABoughtCalendarLosesNoPresentAtItsEnd) {
+    EXPECT_EQ(Buy(Bottle), "");
+    game.SignIn();
+    game.Account();
+    Ask<WebRequest::AttendanceCheck>(BottleCalendar);
+    home.clock.Advance(29 * Day);
+    EXPECT_EQ(Letters("bottle").size(), 0u) << "they can still be taken";
+    home.clock.Advance(2 * Day);
+    for (int again = 0; again < 2; ++again) {
+        const auto letters = Letters("bottle");
+        ASSERT_EQ(letters.size(), 1u);
+        EXPECT_EQ(Inside(letters[0]), Presents(BottleCalendar, {2, 3}));
+    }
 }
 
 class AttendanceRequestsTest : public DeviceTest {
