@@ -80,6 +80,7 @@ void UIShopPackageGroup::OnDotNavigation(int index) {
     const int now = m_view->NearestIndex();
     const int onwards = static_cast<int>(GetWrapIndex(index - now));
     m_view->SnapTo(now + (onwards * 2 > count ? onwards - count : onwards));
+    StartCarousel();  // anew
 }
 
 void UIShopPackageGroup::UpdatePackage() {
