@@ -132,7 +132,7 @@ TEST_F(UIHeaderTest, BuildsTheFacilityThatWasTapped) {
     FacilitiesContainer& facilities = *UserData::UserFacilities;
     UserData::Level = 2;
     UserData::UserInventory->Set(UserData::UserInventory->GoldID(), 1'000'000);
-    Play({"wait 0.5", "tap OpenTracker", "until CompletedText \"Nursery is ready!\" within 1", "wait 0.5",
+    Play({"wait 0.5", "tap OpenTracker", "until CompletedText \"Nursery: build it!\" within 1", "wait 0.5",
           "tap Strip/Completed"});
     // It is built elsewhere, and another one is next, before the button has bounced.
     facilities.Add(Nursery, 1, 1, 1, Now());
@@ -180,7 +180,7 @@ TEST_F(UIHeaderTest, TellsHowFarTheNextFacilityIs) {
     gold(100);
     Play({"expect NeedGoldProgress fill 0"});
     gold(price(Nursery));
-    Play({"expect CompletedText \"Nursery is ready!\""});
+    Play({"expect CompletedText \"Nursery: build it!\""});
 
     UserData::UserCapability->Increase(CheaperBuildings, 5);
     gold(price(Nursery) - 1);  // it costs less now
@@ -239,7 +239,7 @@ TEST_F(UIHeaderTest, TracksNothingWhereOnlyNestsAreLeftToBuild) {
     Play({"wait 0.5", "tap OpenTracker"});
     for (const DSFacilities& each : TableDataManager::TableOf<DSFacilities>())
         if (each.NextLevelRequiredItemID != 0 && each.Key() != Library) build(each.Key());
-    Play({"expect CompletedText \"Library is ready!\""});
+    Play({"expect CompletedText \"Library: build it!\""});
     build(Library);
     Play({"expect no Strip", "expect no OpenTracker"});
 }
