@@ -28,7 +28,8 @@ void ButtonEventListener::RemoveAction(const ClickAction& action) {
                   [&](const ClickAction& each) { return each.name == action.name && each.owner == action.owner; });
 }
 
-void ButtonEventListener::OnEnable() { m_came = Time::Running(); }
+void ButtonEventListener::OnEnable() { Rest(0); }
+void ButtonEventListener::Rest(float seconds) { m_came = Time::Running() + seconds; }
 
 void ButtonEventListener::OnPointerClick(const PointerEvent& event) {
     constexpr double DoubleTap = 0.5;

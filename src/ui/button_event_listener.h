@@ -20,6 +20,8 @@ public:
     void RemoveAction() { m_actions.clear(); }
     bool HasActions() const { return !m_actions.empty(); }
     bool IsExist(std::string_view name) const;
+    // For so long it takes no tap: whoever taps there means what it said before.
+    void Rest(float seconds);
 
     void OnCreate() override;
     void OnEnable() override;

@@ -6,6 +6,7 @@
 #include "data/localization.h"
 #include "data/words.h"
 #include "engine/interface/input_field.h"
+#include "ui/button_event_listener.h"
 #include "ui/price_tag.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -36,8 +37,12 @@ void UITextEditorPopup::OnCreate() {
 }
 
 void UITextEditorPopup::OnRefresh(ArgumentPtr argument) {
+    constexpr float Seconds = 0.5f;
     UIBase::OnRefresh(std::move(argument));
     OnShow();
+    // It may ask something else now.
+    for (const char* button : {"PositiveBtn", "NegativeBtn"})
+        GetButton(button)->Need<ButtonEventListener>().Rest(Seconds);
 }
 
 void UITextEditorPopup::OnShow() {

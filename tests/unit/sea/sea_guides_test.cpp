@@ -52,7 +52,7 @@ TEST_F(SeaGuidesTest, TheFirstNameOfTheWhale) {
         SCOPED_TRACE(isNew);
         World::Reset();
         SailOut("", isNew ? GuideField::NickName : GuideField{});
-        Play({"type Momo", "wait 0.5", "tap PositiveBtn", "wait 0.5", "tap PositiveBtn", "wait 0.5"});
+        Play({"type Momo", "wait 0.5", "tap PositiveBtn", "wait 0.7", "tap PositiveBtn", "wait 0.5"});
         Confirm();
         EXPECT_EQ(UserData::NickName, "Momo");
         if (isNew) {

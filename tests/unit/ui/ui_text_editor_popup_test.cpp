@@ -93,6 +93,16 @@ TEST_F(UITextEditorPopupTest, WhatOneReadsIsTheNameThoughItIsStillComposed) {
     Play({"wait 0.1", "expect PositiveBtn off"});
 }
 
+TEST_F(UITextEditorPopupTest, ATapThatMeantOneQuestionAnswersNoOther) {
+    m_question.m_defaultText = "Moby";
+    Ask();
+    Screens().ShowUI<Popup>(m_question);  // whether that name is right
+    Play({"wait 0.4", "tap PositiveBtn", "wait 0.5"});
+    EXPECT_EQ(m_told, "");
+    Play({"tap PositiveBtn", "wait 0.5"});
+    EXPECT_NE(m_told, "");
+}
+
 TEST_F(UITextEditorPopupTest, EnterIsDone) {
     Type("Moby");
     Input::FeedStroke({.key = Input::Key::Enter});
