@@ -96,7 +96,7 @@ void BeginSeason(Call& call) {
     const bool isKnown = HasSeason(call, season);
     if (!isFirstRight || isKnown) ChangeSeason(call, season);
     last = season;
-    if (!isKnown) began = call.now;
+    began = isKnown ? std::min(began, call.now) : call.now;
     // Back in it before Services has ended it.
     if (call.player.uncountedSeason == season) call.player.uncountedSeason.reset();
 }

@@ -6,6 +6,7 @@
 #include "common/account/inventory.h"
 #include "common/account/quests.h"
 #include "common/find_in.h"
+#include "common/kept_dates.h"
 #include "common/lottery_logic.h"
 #include "common/season_progress.h"
 #include "common/tables/event_rows.h"
@@ -97,7 +98,7 @@ void SendWhatSeasonsOwe(Call& call) {
 
 // The one that the player was in at that moment. Null for the one that they have, and while the clock can't tell.
 PastSeason* PastSeasonAt(Player& player, DateTime then, DateTime now) {
-    if (then >= player.seasonBegan || now < player.seasonBegan) return nullptr;
+    if (then >= player.seasonBegan || now < player.seasonBegan || IsBeforeGame(then)) return nullptr;
     PastSeason* found = nullptr;
     for (PastSeason& past : player.pastSeasons)
         if (past.began <= then && (!found || past.began >= found->began)) found = &past;
@@ -179,6 +180,8 @@ void ChangeSeason(Call& call, int32_t next) {
     past.push_back(TakeBack(call));
     const auto known = std::ranges::find(past, next, &PastSeason::season);
     if (known != past.end()) {
+        // What was bought by a clock that was years behind is for the season that it really was.
+        if (IsBeforeGame(past.back().began) && known->pass.empty()) std::swap(known->pass, past.back().pass);
         GiveBack(call, *known);
         past.erase(known);
     }

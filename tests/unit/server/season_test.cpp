@@ -402,6 +402,43 @@ TEST_F(SeasonTest, APassIsForItsSeasonAlsoAfterAWrongClock) {
     }
 }
 
+// Once entered by a clock that was ahead, it really begins later.
+TEST_F(SeasonTest, APassIsForItsSeasonAlsoIfTheNextOneWasSeenBefore) {
+    Counts itsPresent;
+    Add(itsPresent, RowOf<DSSeasonpass_Setting>(1)->Pay);
+    home.clock.Advance(35 * Day);
+    SignIn();
+    home.clock.Advance(-35 * Day);
+    SignIn();
+    Give("Sunbeam", 10);
+    TakeLetters();
+    const DateTime paid = DateTime::FromText(game.Send(game.Make<WebRequest::Services>()).serverTime);
+    home.clock.Advance(28 * Day);
+    SignIn();
+    TakeLetters();
+    EXPECT_EQ(BuyPass(paid), "");
+    EXPECT_FALSE(HasPass());
+    EXPECT_EQ(TakeLetters(), itsPresent);
+}
+
+TEST_F(SeasonTest, APassThatWasBoughtByAnEmptyClockIsForTheRealSeason) {
+    const auto now = [&] { return DateTime::FromText(game.Send(game.Make<WebRequest::Services>()).serverTime); };
+    for (const bool isLate : {false, true}) {
+        SCOPED_TRACE(isLate);
+        home.clock.Advance(-9000 * Day);
+        SignIn();
+        const DateTime paid = now();
+        if (!isLate) EXPECT_EQ(BuyPass(paid), "");
+        home.clock.Advance(9000 * Day);
+        SignIn();
+        if (isLate) EXPECT_EQ(BuyPass(paid), "");
+        EXPECT_TRUE(HasPass());
+        home.clock.Advance(28 * Day);
+        SignIn();
+        EXPECT_FALSE(HasPass());
+    }
+}
+
 TEST_F(SeasonTest, BeginsAnewWithTheNextAccount) {
     Give("Sunbeam", 10);
     EXPECT_EQ(BuyPass() + Take(1, false) + Claim(*Quests().begin(), 1000), "");
