@@ -25,8 +25,11 @@ void OpenBoughtCalendars(WebResponse::UserAccount& account) {
     const auto has = [](const auto& records, int32_t id, auto member) {
         return std::ranges::find(records, id, member) != records.end();
     };
+    const auto isBought = [&](int32_t productID) {
+        return has(account.userPurchaseRecord, productID, &ServerParameter::PurchaseRecord::productId);
+    };
     for (const DSAttendance& calendar : TableDataManager::TableOf<DSAttendance>())
-        if (has(account.userPurchaseRecord, calendar.UnlockProductID, &ServerParameter::PurchaseRecord::productId) &&
+        if ((isBought(calendar.UnlockProductID) || isBought(calendar.ExtraRewardUnlockProductID)) &&
             !has(account.userAttendance, calendar.Key(), &ServerParameter::Attendance::attendanceID))
             account.userAttendance.push_back(NeverClaimed(calendar.Key()));
 }

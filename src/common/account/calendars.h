@@ -19,6 +19,5 @@ int32_t LastDayOf(int32_t attendanceID);
 std::optional<DateTime> EndOf(const DSAttendance& calendar, DateTime registration, std::optional<DateTime> purchase);
 ServerParameter::Attendance NeverClaimed(int32_t attendanceID);
 
-// A calendar that was bought can be opened from its first day on, whenever that will be: the game makes no records of
-// its own for these.
+// A calendar that was bought, or whose second presents were, has a record from then on, whatever the player does.
 void OpenBoughtCalendars(WebResponse::UserAccount& account);

@@ -179,6 +179,16 @@ TEST_F(AttendanceOfServerTest, WhatACalendarOwesAtItsEndComesAsALetterThatWaits)
     EXPECT_EQ(letters().size(), 0u);
 }
 
+TEST_F(AttendanceOfServerTest, WhoeverPaidAndStayedAwayGetsAllSecondPresents) {
+    EXPECT_EQ(Buy(EarlyBirdPass), "");
+    home.clock.Advance(15 * Day);
+    for (int again = 0; again < 2; ++again) {
+        const auto letters = Letters("A warm welcome");
+        ASSERT_EQ(letters.size(), 1u);
+        EXPECT_EQ(Inside(letters[0]), Presents(Welcome, {}, {1, 2, 3, 4, 5, 6, 7}));
+    }
+}
+
 TEST_F(AttendanceOfServerTest, ABoughtCalendarLosesNoPresentAtItsEnd) {
     EXPECT_EQ(Buy(Bottle), "");
     game.SignIn();
