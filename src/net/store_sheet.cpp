@@ -1,5 +1,7 @@
 #include "net/store_sheet.h"
 
+#include <algorithm>
+
 #include "engine/input.h"
 #include "engine/interface/button.h"
 #include "engine/text_template.h"
@@ -22,13 +24,16 @@ void StoreSheet::OnCreate() {
     LetBuy(false);
 }
 
-// "Buy" rises right under a finger that taps a price again, which must not pay. So it rests until no finger has been
-// there for a second.
+// "Buy" rises right under a finger that taps a price again, which must not pay. So it rests until nobody has tapped for
+// a second. A hand that lies on the screen doesn't count.
 void StoreSheet::OnFrame() {
     OutsideScreen::OnFrame();
     constexpr float Seconds = 1;
-    m_untouched = Input::Touches().empty() ? m_untouched + Time::Delta() : 0;
-    if (m_untouched >= Seconds && !GetButton("Btn_Buy")->IsInteractable()) LetBuy(true);
+    const bool isTapped = std::ranges::any_of(Input::Touches(), [](const Input::Touch& touch) {
+        return touch.phase != Input::Touch::Phase::Held;
+    });
+    m_calm = isTapped ? 0 : m_calm + Time::Delta();
+    if (m_calm >= Seconds && !GetButton("Btn_Buy")->IsInteractable()) LetBuy(true);
 }
 
 void StoreSheet::LetBuy(bool on) {

@@ -19,5 +19,5 @@ private:
     void LetBuy(bool on);
 
     std::function<void(bool buys)> m_answer;
-    float m_untouched = 0;  // seconds
+    float m_calm = 0;  // seconds
 };
