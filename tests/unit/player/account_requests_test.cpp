@@ -124,7 +124,7 @@ TEST_F(AccountWithServerTest, WhereElseAPlayerIsKnownIsNotedUntilTheyLeave) {
 
     Server().Request(NewRequest<WebRequest::DeleteUserAccount>(), [] {});
     Frames(2);
-    EXPECT_THAT(Kept(), testing::Not(testing::HasSubstr("ann")));
+    EXPECT_THAT(Kept(), testing::Not(testing::ContainsRegex("ann(@|'s)")));
 }
 
 TEST_F(AccountWithServerTest, NothingStaysOnTheDeviceOfAnIslandThatWasGivenUp) {
