@@ -21,6 +21,4 @@ std::string ClockText(float seconds) {
     return fmt::format("{:02}:{:02}:{:02}", whole / 3600, whole / 60 % 60, whole % 60);
 }
 
-std::string DaysText(int32_t text, int32_t days) {
-    return GameUtil::Format(Text(days == 1 ? text + 1 : text), days);
-}
+std::string DaysText(int32_t text, int32_t days) { return GameUtil::Format(Text(days == 1 ? text + 1 : text), days); }

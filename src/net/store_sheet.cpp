@@ -29,9 +29,8 @@ void StoreSheet::OnCreate() {
 void StoreSheet::OnFrame() {
     OutsideScreen::OnFrame();
     constexpr float Seconds = 1;
-    const bool isTapped = std::ranges::any_of(Input::Touches(), [](const Input::Touch& touch) {
-        return touch.phase != Input::Touch::Phase::Held;
-    });
+    const bool isTapped = std::ranges::any_of(
+        Input::Touches(), [](const Input::Touch& touch) { return touch.phase != Input::Touch::Phase::Held; });
     m_calm = isTapped ? 0 : m_calm + Time::Delta();
     if (m_calm >= Seconds && !GetButton("Btn_Buy")->IsInteractable()) LetBuy(true);
 }

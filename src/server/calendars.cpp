@@ -21,9 +21,7 @@ bool IsOver(const Call& call, const DSAttendance& calendar) {
     return end && *end <= call.now;
 }
 
-bool HasBought(const Call& call, int32_t productID) {
-    return productID != 0 && FindRecord(call.account, productID);
-}
+bool HasBought(const Call& call, int32_t productID) { return productID != 0 && FindRecord(call.account, productID); }
 
 // Of the days from the first up to the last, which doesn't count.
 Items PresentsOf(int32_t attendanceID, int32_t first, int32_t last, int32_t DSAttendance_Setting::* package) {

@@ -1,7 +1,7 @@
 #include "engine/picture/window_events.h"
 
-#include <cstring>
 #include <SDL.h>
+#include <cstring>
 
 #include "engine/input.h"
 #include "engine/sound/mixer.h"
