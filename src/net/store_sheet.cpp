@@ -21,7 +21,7 @@ void StoreSheet::OnCreate() {
     OutsideScreen::OnCreate();
     AddClickListener<&StoreSheet::OnBuy>("Btn_Buy");
     AddClickListener<&StoreSheet::OnCancel>("Btn_Cancel");
-    LetBuy(false);
+    GetButton("Btn_Buy")->SetInteractable(false);
 }
 
 // "Buy" rises right under a finger that taps a price again, which must not pay. So it rests until nobody has tapped for
@@ -32,13 +32,10 @@ void StoreSheet::OnFrame() {
     const bool isTapped = std::ranges::any_of(
         Input::Touches(), [](const Input::Touch& touch) { return touch.phase != Input::Touch::Phase::Held; });
     m_calm = isTapped ? 0 : m_calm + Time::Delta();
-    if (m_calm >= Seconds && !GetButton("Btn_Buy")->IsInteractable()) LetBuy(true);
-}
-
-void StoreSheet::LetBuy(bool on) {
-    Button& button = *GetButton("Btn_Buy");
-    button.SetInteractable(on);
-    button.Need<ButtonEventListener>().SetEnabled(on);
+    Button& buy = *GetButton("Btn_Buy");
+    if (m_calm < Seconds || buy.IsInteractable()) return;
+    buy.SetInteractable(true);
+    buy.Need<ButtonEventListener>().Rest(0);  // a finger may lie there already
 }
 
 void StoreSheet::Answer(bool buys) {

@@ -16,7 +16,6 @@ private:
     void OnCancel() override { Answer(false); }
     void OnBuy() { Answer(true); }
     void Answer(bool buys);
-    void LetBuy(bool on);
 
     std::function<void(bool buys)> m_answer;
     float m_calm = 0;  // seconds
