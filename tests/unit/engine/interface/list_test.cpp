@@ -35,6 +35,16 @@ protected:
             return row;
         };
     }
+    // So high, with a carousel at its top.
+    std::pair<ScrollView*, Carousel*> MakePage(float height) {
+        Rect& outer = Add("Outer", "center", {1000, 1500});
+        Add("Content", "fill-top", {0, height}, &outer);
+        auto* page = outer.Owner()->Add<ScrollView>();
+        auto* banners = MakeList<Carousel>(page->Content());
+        banners->Get<Rect>()->SetPlace({{0.5f, 1}, {0.5f, 1}, {0.5f, 1}});
+        banners->Begin(10, Rows(banners));
+        return {page, banners};
+    }
     static std::vector<std::string> Shown(const RecyclingView* list) {
         std::vector<std::string> texts;
         for (SceneObject* each : list->ShownItems()) texts.push_back(Interface::TextOf(each));
@@ -117,12 +127,7 @@ TEST_F(ListTest, AFlickGlidesOnAndTheEndsGiveAndSpringBack) {
 }
 
 TEST_F(ListTest, ADragAcrossGoesToTheListAround) {
-    Rect& outer = Add("Outer", "center", {1000, 1500});
-    Add("Content", "fill-top", {0, 4000}, &outer);
-    auto* page = outer.Owner()->Add<ScrollView>();
-    auto* banners = MakeList<Carousel>(page->Content());
-    banners->Get<Rect>()->SetPlace({{0.5f, 1}, {0.5f, 1}, {0.5f, 1}});
-    banners->Begin(10, Rows(banners));
+    const auto [page, banners] = MakePage(4000);
     Interface::Refresh();
     ASSERT_TRUE(Interface::ObjectAt({540, 1400})->IsBelow(banners->Owner()));
     Drag({540, 1400}, {10, 200});
@@ -136,12 +141,7 @@ TEST_F(ListTest, ADragAcrossGoesToTheListAround) {
 }
 
 TEST_F(ListTest, TheWheelMovesThePageAlsoOverABannerOnIt) {
-    Rect& outer = Add("Outer", "center", {1000, 1500});
-    Add("Content", "fill-top", {0, 1700}, &outer);
-    auto* page = outer.Owner()->Add<ScrollView>();
-    auto* banners = MakeList<Carousel>(page->Content());
-    banners->Get<Rect>()->SetPlace({{0.5f, 1}, {0.5f, 1}, {0.5f, 1}});
-    banners->Begin(10, Rows(banners));
+    const auto [page, banners] = MakePage(1700);
     const auto turn = [] {
         Input::FeedWheel(-1, {540, 1300});
         Frame();
