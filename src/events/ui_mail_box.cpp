@@ -3,8 +3,8 @@
 #include "core/changes.h"
 #include "core/countdown_timer.h"
 #include "data/localization.h"
-#include "engine/interface/opacity_group.h"
 #include "events/ui_mail_slot.h"
+#include "ui/button_event_listener.h"
 #include "ui/game_notification_manager.h"
 #include "ui/screen_samples.h"
 
@@ -32,15 +32,9 @@ void UIMailBox::OnRefresh() {
     const auto isSame = [](const auto& one, const auto& other) { return one->IsSame(*other); };
     if (std::ranges::equal(mails, m_datas, isSame)) return;
     Fill(std::move(mails));
-    Settle();
-}
-
-// Whoever taps a letter again doesn't mean the one that has come into its place.
-void UIMailBox::Settle() {
+    // Whoever taps a letter again doesn't mean the one that has come into its place.
     constexpr float Seconds = 0.5f;
-    CancelCall("Settled");
-    m_loopListView->Owner()->GetOrAdd<OpacityGroup>()->SetInteractable(false);
-    CallLater("Settled", Seconds, [this] { m_loopListView->Owner()->Need<OpacityGroup>().SetInteractable(true); });
+    for (auto* button : m_loopListView->Owner()->GetAllInChildren<ButtonEventListener>(true)) button->Rest(Seconds);
 }
 
 void UIMailBox::Fill(MailBox::Mails mails) {

@@ -19,7 +19,6 @@ public:
 
 private:
     void Fill(MailBox::Mails mails);
-    void Settle();
     SceneObject* OnGetItemByIndex(int index);
 
     Ref<RecyclingList> m_loopListView;
