@@ -24,8 +24,7 @@ public:
     void OnRefresh() override;
     bool AndroidFunc_GoBack() override;
 
-    // To the one that was reached when the screen last looked.
-    void MoveToCurrentLevel();
+    void MoveToLevel(int level);
     void ShowQuestList();
     void HideQuestList();
 
@@ -40,7 +39,7 @@ private:
     // The ticket, and what other quests cost, until the season ends.
     void ShowPass();
     void ShowDailyProgress();
-    void FillQuestList();
+    void FillQuestList(RecyclingView::Scroll scroll);
     void StartCountdown();
     void CompleteTimer();
     // Answers how long it takes.
