@@ -49,6 +49,25 @@ TEST_F(DressingTest, WhoIsLeftIsFreeAlsoWhenTheirEnergyRanOut) {
     EXPECT_FALSE(resident->AI()->IsPause());
 }
 
+// By a concert, for one.
+TEST_F(DressingTest, WhoeverWasBusyIsFreeAsSoonAsThatIsOver) {
+    CharacterModel* resident = Everybody().front();
+    resident->AI()->m_pairingMode = PairMode::Guest;
+    ASSERT_TRUE(MainController::Instance()->OnFocusIn(*resident));
+    Play({"wait 1", "expect LockAction", "expect UICharacterFocusing/Btn_Camera off"});
+    resident->AI()->m_pairingMode = PairMode::None;
+    Play({"wait 1", "expect no LockAction", "expect UICharacterFocusing/Btn_Camera on"});
+}
+
+// The camera leads to the album, where they can get one, too.
+TEST_F(DressingTest, ABookmarkShowsWhereverItComesFrom) {
+    CharacterModel* resident = Everybody().front();
+    ASSERT_TRUE(MainController::Instance()->OnFocusIn(*resident));
+    Play({"wait 1", "expect no Bookmark_On"});
+    resident->m_data->m_bookmark = true;
+    Play({"until Bookmark_On within 1.1"});
+}
+
 TEST_F(DressingTest, ASixthMoveTakesThePlaceOfTheFirst) {
     CharacterModel& resident = *Everybody().front();
     std::vector<int32_t>& known = resident.m_data->m_inventory;
