@@ -74,3 +74,8 @@ bool UIAttendance::AndroidFunc_GoBack() {
         Claim();
     return true;
 }
+
+bool UIAttendance::GivesWay() {
+    Hide();
+    return true;
+}

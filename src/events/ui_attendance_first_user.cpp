@@ -146,3 +146,8 @@ bool UIAttendanceFirstUser::AndroidFunc_GoBack() {
     if (GetButton("Btn_Ok")->Owner()->IsActiveSelf()) Hide();
     return true;
 }
+
+bool UIAttendanceFirstUser::GivesWay() {
+    Hide();
+    return true;
+}

@@ -211,6 +211,11 @@ bool UISeasonPass::AndroidFunc_GoBack() {
     return true;
 }
 
+bool UISeasonPass::GivesWay() {
+    Hide();
+    return true;
+}
+
 void UISeasonPass::OnRefreshQuest() {
     if (!MayDealAnew()) return;
     MessageContent question{.m_titleText = Text(NewDealText),

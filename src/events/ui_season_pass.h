@@ -23,6 +23,7 @@ public:
     using UIBase::OnRefresh;
     void OnRefresh() override;
     bool AndroidFunc_GoBack() override;
+    bool GivesWay() override;  // with its list of quests, which would take its time to close
 
     // To the one that was reached when the screen last looked.
     void MoveToCurrentLevel();

@@ -363,7 +363,7 @@ bool MainController::FreesView() {
         return open;
     };
     const auto isAway = [&] { return screens.IsInAnotherMode() || !openOn(Popup).empty(); };
-    // Today's present is taken first, and its reply locks the screen.
+    // What somebody still has to answer for locks the screen.
     const auto mayLeave = [&] { return isAway() && !screens.IsGuiding() && !screens.IsScreenLock(); };
     const auto goBack = [&](UIManager::eCanvasType canvas) {
         return std::ranges::any_of(openOn(canvas), [](UIBase* each) { return each->GivesWay(); });
