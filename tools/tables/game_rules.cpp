@@ -263,22 +263,16 @@ private:
                               "the groups must stand in the order Normal, Rare, Special");
     }
 
-    // A fully grown helper has no use for growth items, and they get exchanged. So when a level makes room for one more
-    // of a kind, the levels that are left have to let the player collect its price.
+    // Of its growth items the player can only keep what the levels of a kind still cost. So one more of the kind has to
+    // cost something else, or that turns into hearts on the way.
     void CheckHelpers() {
-        for (const DSNpc& kind : m_tables.m_tableNpc) {
-            const auto levels = m_tables.m_tableNpc_Setting.Find(kind.Type);
-            for (const DSNpc_Setting& level : levels) {
+        for (const DSNpc& kind : m_tables.m_tableNpc)
+            for (const DSNpc_Setting& level : m_tables.m_tableNpc_Setting.Find(kind.Type)) {
                 const auto* growth = m_tables.m_tableNpc_Replacement.Find(level.IncreaseCountRequiredItemID);
-                if (level.IncreaseMaxCount == 0 || !growth || growth->NpcID != kind.Key()) continue;
-                int32_t kept = 0;
-                for (const DSNpc_Setting& left : levels)
-                    if (left.Level > level.Level) kept += left.NextLevelRequiredValue;
-                if (kept < level.IncreaseCountRequiredValue)
-                    m_compiler.Refuse(m_tables.m_tableNpc_Setting, &level, "IncreaseCountRequiredValue",
-                                      fmt::format("only {} can be kept after this level", kept));
+                if (level.IncreaseMaxCount != 0 && growth && growth->NpcID == kind.Key())
+                    m_compiler.Refuse(m_tables.m_tableNpc_Setting, &level, "IncreaseCountRequiredItemID",
+                                      "the kind grows on it, and only as much is kept as its levels cost");
             }
-        }
     }
 
     // The whale refuses what has nothing more to teach it, and with that the bonus. Ten dishes with a bonus that grows

@@ -55,7 +55,8 @@ TEST(TableCompiler, NamesEveryMistakeWithItsPlace) {
              "Character_Prop.csv:3: Model: \"Prefab/Props/FishersCup\" is not in assets",
              "Character_Prop.csv:4: Model: \"Prefab/Props\" is not in assets",
              "Character_Prop.csv:4: FX: \"Prefab/Prosp/FishersCap\" is not in assets",
-             "Npc_Setting.csv:3: IncreaseCountRequiredValue: only 0 can be kept after this level",
+             "Npc_Setting.csv:2: IncreaseCountRequiredItemID: the kind grows on it, and only as much is kept as its "
+             "levels cost",
              "Products.csv:2: RepeatPurchasesCoolDown: the visitor 61 can be invited again once they have left",
              "Products.csv:3: RepeatPurchasesCoolDown: the visitor 64 stays",
              "Whale_Food.csv:3: BuffID: a dish raises a skill or brings a bonus",
