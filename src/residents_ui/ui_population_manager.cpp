@@ -47,8 +47,8 @@ void LetItBeBorn(int32_t characterID, const BigInt& cost) {
     Island* island = Island::Instance();
     auto* hatchery = island ? island->GetFacilities<Hatchery>() : nullptr;
     if (!hatchery) return;
-    hatchery->OnNewBorn(characterID, [characterID](const std::string& name) {
-        return WebRequestAPI::CreateChild(characterID, name, {});
+    hatchery->OnNewBorn(characterID, [characterID, cost](const std::string& name) {
+        return WebRequestAPI::CreateChild(characterID, name, {}, cost);
     });
 }
 }  // namespace
@@ -132,7 +132,7 @@ SceneObject* UIPopulationManager::NpcAt(int index) {
 
 void UIPopulationManager::CreateCharacter(int32_t characterID) {
     if (UICreateFacilities::OpenIfMissing("Hatchery")) return Hide();
-    if (UserData::PopulationCount() >= UserData::UserPopulation->GetPopulationCount()) return Tell(IslandFullText);
+    if (!UserData::HasFreeBed()) return Tell(IslandFullText);
     const BigInt cost = UserData::GetCharacterCreateCost();
     UIMessagePopup::Ask({.m_titleText = Text(NewChildText),
                          .m_messageText = GameUtil::Format(Text(WelcomeText), GameUtil::BigInteger::GetUnit(cost)),
