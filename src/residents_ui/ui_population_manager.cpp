@@ -77,11 +77,10 @@ void UIPopulationManager::OnRefresh() {
 }
 
 void UIPopulationManager::SetCounts() {
-    const int32_t population = UserData::PopulationCount(), room = UserData::UserPopulation->GetPopulationCount();
     const NpcContainer& npcs = *UserData::UserNpc;
     NewsMark::Show(*this, "Pet_Noti", npcs.CountOnBadge(), "PetCountText");
     NewsMark::Show(*this, "Population_Noti", CharacterLogic::CountPayableInhabitants(), "PopulationNotiCountText");
-    SetText("PopulationCountText", Of(population, room));
+    SetText("PopulationCountText", Of(UserData::TakenBeds(), UserData::UserPopulation->GetPopulationCount()));
     const bool isMissingSomebody =
         std::ranges::any_of(TableDataManager::TableOf<DSCharacter>(), &UIPopulationSlot::HasRoom);
     for (const char* name : {"Egg", "Price"}) SetActive(name, isMissingSomebody);
