@@ -14,6 +14,7 @@
 #include "net/service_settings.h"
 #include "player/character_data.h"
 #include "player/child_container.h"
+#include "plays/anew.h"
 #include "plays/books.h"
 #include "plays/diary.h"
 #include "plays/looks.h"
@@ -76,6 +77,7 @@ int main(int count, char** arguments) {
                      {"books", &CompareBooks},
                      {"diary", &WriteDiary},
                      {"looks", &LookAtEverybody},
+                     {"anew", &CompareAnew},
                      {"moments", &WatchMoments}},
         .life = {.wishes = &WishesOfPlayer,
                  .gained = &GainsOfPlayer,

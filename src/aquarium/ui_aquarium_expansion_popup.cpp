@@ -1,6 +1,5 @@
 #include "aquarium/ui_aquarium_expansion_popup.h"
 
-#include "core/changes.h"
 #include "data/localization.h"
 #include "engine/scene_object.h"
 #include "ui/screen_samples.h"
@@ -15,7 +14,6 @@ UIAquariumExpansionPopup::UIArgument UIAquariumExpansionPopup::Sample() { return
 
 void UIAquariumExpansionPopup::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Aquarium});
     for (const char* name : {"Btn_Ok", "Btn_Close"}) AddClickListener<&UIAquariumExpansionPopup::Hide>(name);
     AddClickListener<&UIAquariumExpansionPopup::OnAquariumExpansion>("Btn_Increase");
     AddClickListener<&UIAquariumExpansionPopup::OnNotEnough>("Btn_NotEnough");
@@ -33,7 +31,7 @@ void UIAquariumExpansionPopup::OnRefresh() {
     if (!m_fishbowl) return;
     ShowExpansion();
     const DSAquarium_Setting* next = m_fishbowl->GetNextSetting();
-    const auto show = [&](std::string_view kind, int32_t size, int32_t DSAquarium_Setting::*increase) {
+    const auto show = [&](std::string_view kind, int32_t size, int32_t DSAquarium_Setting::* increase) {
         SetText(fmt::format("Origin{}CountText", kind), std::to_string(size));
         SetText(fmt::format("Expansion{}CountText", kind), next ? std::to_string(size + next->*increase) : "");
         SetActive(fmt::format("{}ExpansionIcon", kind), next);

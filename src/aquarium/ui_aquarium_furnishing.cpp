@@ -6,7 +6,6 @@
 #include "aquarium/ui_aquarium_selectable_slot.h"
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
-#include "core/changes.h"
 #include "data/localization.h"
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
@@ -19,7 +18,6 @@ constexpr int32_t NothingYetText = 20128, AllPlacedText = 20362;
 
 void UIAquariumFurnishing::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Aquarium});
     using Self = UIAquariumFurnishing;
     AddClickListener("Btn_Back", "Hide", [this] { Hide(); });
     AddClickListener<&Self::OnShowMore>("Btn_More");

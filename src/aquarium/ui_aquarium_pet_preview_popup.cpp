@@ -3,7 +3,6 @@
 #include "aquarium/aquarium_controller.h"
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
-#include "core/changes.h"
 #include "data/localization.h"
 #include "engine/scene_object.h"
 #include "hud/item_description.h"
@@ -24,7 +23,6 @@ void UIAquariumPetPreviewPopup::Open(int32_t petID) {
 
 void UIAquariumPetPreviewPopup::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Aquarium});
     using Self = UIAquariumPetPreviewPopup;
     AddClickListener<&Self::Hide>("Btn_Close");
     AddClickListener<&Self::OnAdd>("Btn_Add");

@@ -2,7 +2,6 @@
 
 #include "aquarium/ui_aquarium_reset_popup.h"
 #include "aquarium/ui_aquarium_selectable_slot.h"
-#include "core/changes.h"
 #include "engine/interface/recycling_list.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -13,7 +12,6 @@ UIAquariumPopup::UIArgument UIAquariumPopup::Sample() { return {FirstBowl()}; }
 
 void UIAquariumPopup::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Aquarium});
     for (const char* name : {"Btn_Ok", "Btn_Close"}) AddClickListener<&UIAquariumPopup::Hide>(name);
     AddClickListener<&UIAquariumPopup::OnReset>("Btn_Reset");
     AddClickListener<&UIAquariumPopup::OnAquariumExpansion>("Btn_Increase");
@@ -26,24 +24,27 @@ void UIAquariumPopup::OnShow() {
     UIAquariumBowlPopup::OnShow();
     if (!m_fishbowl) return;
     SetText("BowlNameText", BowlName());
-    OnRefresh();
+    Fill(RecyclingView::Scroll::ToStart);
 }
 
-void UIAquariumPopup::List() {
+void UIAquariumPopup::OnRefresh() {
+    if (m_fishbowl) Fill(RecyclingView::Scroll::Keep);
+}
+
+void UIAquariumPopup::List(RecyclingView::Scroll scroll) {
     m_decoDatas.clear();
     for (const auto& [kind, props] : m_fishbowl->m_deco.m_datas)
         m_decoDatas.emplace_back(kind, static_cast<int32_t>(props.size()));
     m_petDatas.clear();
     for (const auto& [kind, count] : m_fishbowl->m_pet.m_datas) m_petDatas.emplace_back(kind, count);
-    m_loopDecoListView->SetCount(static_cast<int>(m_decoDatas.size()));
-    m_loopPetListView->SetCount(static_cast<int>(m_petDatas.size()));
+    m_loopDecoListView->SetCount(static_cast<int>(m_decoDatas.size()), scroll);
+    m_loopPetListView->SetCount(static_cast<int>(m_petDatas.size()), scroll);
     m_textList["NoDecosText"]->Owner()->SetActive(m_decoDatas.empty());
     m_textList["NoPetsText"]->Owner()->SetActive(m_petDatas.empty());
 }
 
-void UIAquariumPopup::OnRefresh() {
-    if (!m_fishbowl) return;
-    List();
+void UIAquariumPopup::Fill(RecyclingView::Scroll scroll) {
+    List(scroll);
     GetButton("Btn_Reset")->SetInteractable(!IsEmpty());
     SetText("AquaPropCount", fmt::format("{}/{}", m_fishbowl->GetActiveDecoCount(), m_fishbowl->GetDecoSlotSize()));
     SetText("AquaPetCount", fmt::format("{}/{}", m_fishbowl->GetActivePetCount(), m_fishbowl->GetPetSlotSize()));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "aquarium/ui_aquarium_bowl_popup.h"
+#include "engine/interface/recycling_view.h"
 
 class RecyclingList;
 
@@ -25,7 +26,8 @@ private:
     using Kinds = std::vector<std::pair<int32_t, int32_t>>;  // of items, with how many are in the bowl
 
     void OnReset();
-    void List();
+    void Fill(RecyclingView::Scroll scroll);
+    void List(RecyclingView::Scroll scroll);
     static SceneObject* OnGetByIndex(RecyclingList& list, const Kinds& kinds, int index);
 
     Ref<RecyclingList> m_loopDecoListView, m_loopPetListView;

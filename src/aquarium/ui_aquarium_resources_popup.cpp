@@ -4,7 +4,6 @@
 #include "aquarium/ui_aquarium_resources_slot.h"
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/changes.h"
 #include "engine/scene_object.h"
 #include "player/item_container.h"
 #include "ui/screen_samples.h"
@@ -13,7 +12,6 @@ REGISTER_SCREEN(UIAquariumResourcesPopup);
 
 void UIAquariumResourcesPopup::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Aquarium});
     using Self = UIAquariumResourcesPopup;
     for (const char* name : {"Dimmed", "Btn_Hide"}) AddClickListener<&Self::Hide>(name);
     AddClickListener<&Self::HideAtOnce>("Btn_Close");

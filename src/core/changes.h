@@ -3,9 +3,10 @@
 #include <cstdint>
 #include <functional>
 
-// A kind of thing that the player has or sees. Gold, hearts and whatever else goes up and down all the time isn't among
-// them: counters look at it by themselves.
+// A kind of thing that the player has or sees. Gold, hearts and water go up and down all the time, and aren't among
+// them: counters look at them by themselves.
 enum class Change : uint8_t {
+    Items,       // what the player has of them, and which are new
     Facilities,  // a new one, its level or grade, its worker
     Population,  // who lives here, and for how many there is room: residents, children, helpers, visitors
     Energy,      // what a resident has had of the sun, and so what they give
@@ -30,7 +31,9 @@ enum class Change : uint8_t {
 //
 //     Changes::Note(Change::Quests);
 //
-// A screen says in its OnCreate what it follows (UIBase::Follow), and is redrawn late in the same frame.
+// Whatever it is, all open screens are redrawn late in the same frame (UIBase::OnRefresh). Some things come by the
+// clock alone, such as a new day or the end of an event. Nobody has to note them, since screens also look once a
+// second.
 namespace Changes {
 void Note(Change what);
 

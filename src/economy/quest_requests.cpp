@@ -19,7 +19,11 @@ void TakeOver(const WebResponse::RefreshQuest& reply) {
 }  // namespace
 
 WebTask WebRequestAPI::RefreshQuest() {
-    return WebRequestManager::Instance().RequestAside(NewRequest<WebRequest::RefreshQuest>(), &TakeOver);
+    return WebRequestManager::Instance().RequestAside(NewRequest<WebRequest::RefreshQuest>(),
+                                                      [](const WebResponse::RefreshQuest& reply) {
+                                                          TakeOver(reply);
+                                                          QuestManager::Instance().Refresh();  // some are done already
+                                                      });
 }
 
 WebTask WebRequestAPI::CompleteQuest(int32_t questID, Callback<> prepare, Callback<> finished) {

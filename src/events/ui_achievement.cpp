@@ -1,6 +1,5 @@
 #include "events/ui_achievement.h"
 
-#include "core/changes.h"
 #include "events/ui_achievement_slot.h"
 #include "player/achievements_container.h"
 #include "ui/screen_samples.h"
@@ -9,7 +8,6 @@ REGISTER_SCREEN(UIAchievement);
 
 void UIAchievement::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Achievements});
     AddClickListener<&UIAchievement::Hide>("Btn_Close");
     m_loopListView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });
 }

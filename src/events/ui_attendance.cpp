@@ -5,7 +5,6 @@
 #include "common/tables/event_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/changes.h"
 #include "core/countdown_timer.h"
 #include "data/localization.h"
 #include "events/claiming.h"
@@ -39,7 +38,6 @@ UIAttendance::UIArgument UIAttendance::Sample() {
 
 void UIAttendance::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Calendars});
     AddClickListener<&UIAttendance::Hide>("Btn_Ok");
     AddClickListener<&UIAttendance::Claim>("Btn_Attendance");
     m_timer = Owner()->GetOrAdd<CountdownTimer>();

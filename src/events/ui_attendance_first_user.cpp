@@ -7,7 +7,6 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/changes.h"
 #include "core/countdown_timer.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
@@ -91,7 +90,6 @@ UIAttendanceFirstUser::UIArgument UIAttendanceFirstUser::Sample() {
 
 void UIAttendanceFirstUser::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Calendars, Change::Shop});
     AddClickListener<&UIAttendanceFirstUser::Hide>("Btn_Ok");
     AddClickListener<&UIAttendanceFirstUser::Claim>("Btn_Attendance");
     AddClickListener<&UIAttendanceFirstUser::OnUnlock>("Btn_UnlockExtraRewards");

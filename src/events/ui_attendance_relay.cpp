@@ -6,7 +6,6 @@
 #include "common/tables/event_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/changes.h"
 #include "core/countdown_timer.h"
 #include "data/localization.h"
 #include "events/claiming.h"
@@ -16,6 +15,7 @@
 #include "player/purchase_record.h"
 #include "shop/in_app_purchase_manager.h"
 #include "shop/shop_offer.h"
+#include "ui/look_again.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_dot_indicator.h"
 
@@ -78,7 +78,6 @@ UIAttendanceRelay::UIArgument UIAttendanceRelay::Sample() { return {.m_attendanc
 
 void UIAttendanceRelay::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Shop});
     AddClickListener<&UIAttendanceRelay::OnPurchase>("Btn_Purchase");
     AddClickListener<&UIAttendanceRelay::Hide>("Btn_Close");
     AddClickListener<&UIAttendanceRelay::Hide>("Btn_Ok");
@@ -108,8 +107,7 @@ void UIAttendanceRelay::OnShow() {
 void UIAttendanceRelay::OnRefresh() {
     UIBase::OnRefresh();
     Fill();
-    m_scrollRect->Owner()->SetActive(false);
-    m_scrollRect->Owner()->SetActive(true);
+    LookAgain<UIAttendanceRelayScroll>(*Owner());
 }
 
 void UIAttendanceRelay::Fill() {

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "common/flip_board.h"
+#include "common/game_day.h"
 #include "common/game_util.h"
 #include "core/countdown_timer.h"
 #include "core/sound_manager.h"
@@ -13,6 +14,7 @@
 #include "hud/next_day.h"
 #include "hud/time_text.h"
 #include "hud/todays_events.h"
+#include "net/server_sync_time.h"
 #include "player/game_event.h"
 #include "player/item_container.h"
 #include "shop/advertisement_manager.h"
@@ -40,7 +42,9 @@ UIBase::ArgumentPtr UIFlipCardGame::Sample() {
 
 void UIFlipCardGame::OnCreate() {
     UIBase::OnCreate();
-    AddClickListener("Btn_Ok", "OnOk", [] { GameNotificationManager::Toast(Text(Words::ThatWasAllForToday)); });
+    AddClickListener("Btn_Ok", "OnOk", [this] {
+        GameNotificationManager::Toast(Text(HasTomorrow() ? Words::ThatWasAllForToday : Words::ItsLastDayIsOver));
+    });
     AddClickListener<&UIFlipCardGame::Hide>("Btn_Close");
     AddClickListener<&UIFlipCardGame::OnFlip>("Btn_FlipCard");
     AddClickListener<&UIFlipCardGame::OnInfo>("Btn_Info");
@@ -52,6 +56,7 @@ void UIFlipCardGame::OnCreate() {
 
 void UIFlipCardGame::OnShow() {
     UIBase::OnShow();
+    m_isChoosing = false;
     if (!GameEvent::UserFlipCard) return;
     for (size_t i = 0; i < std::min(m_slots.size(), Board().m_setting.size()); ++i)
         m_slots[i]->Set(static_cast<int32_t>(i), Board().m_setting[i], Board().m_flipped[i]);
@@ -64,6 +69,12 @@ void UIFlipCardGame::OnShow() {
 
 void UIFlipCardGame::OnRefresh() {
     UIBase::OnRefresh();
+    SetText("Expired", EventEndText(m_eventID));
+    if (!m_isChoosing && !UIManager::Instance().IsScreenLock()) ShowBoard();
+}
+
+void UIFlipCardGame::ShowBoard() {
+    m_isChoosing = false;
     if (!GameEvent::UserFlipCard) return;
     for (size_t i = 0; i < std::min(m_slots.size(), Board().m_setting.size()); ++i)
         m_slots[i]->Refresh(static_cast<int32_t>(i), Board().m_setting[i], Board().m_flipped[i]);
@@ -101,8 +112,10 @@ void UIFlipCardGame::ShowRewards() {
 }
 
 void UIFlipCardGame::ShowCountdown() {
-    m_timer->StopTimer();
-    if (!FlipBoard::IsOpen(Board().m_flipped) || Board().m_flipCount < FlipBoard::FlipsOfDay()) return;
+    const bool isDone = FlipBoard::IsOpen(Board().m_flipped) && Board().m_flipCount >= FlipBoard::FlipsOfDay();
+    if (!isDone || !HasTomorrow()) m_timer->StopTimer();
+    if (!isDone) return;
+    if (!HasTomorrow()) return SetText("RemainText", Text(Words::ItsLastDayIsOver));
     const auto tell = [this](float remain) {
         if (remain > 0)
             SetText("RemainText", GameUtil::Format(Text(TimeLeftText), Text(NewFlipsText), ClockText(remain)));
@@ -110,9 +123,13 @@ void UIFlipCardGame::ShowCountdown() {
     CountToNextDay(*m_timer, tell, [this] { CompleteTimer(); });
 }
 
-void UIFlipCardGame::CompleteTimer() {
-    WithTodaysEvents([] { UIManager::Instance().Refresh<UIFlipCardGame>(); });
+// The last day of the picnic brings no more flips.
+bool UIFlipCardGame::HasTomorrow() const {
+    const GameEvent::GameEventData* event = GameEvent::GetEvent(m_eventID);
+    return event && event->m_expire > BeginningOfGameDay(Now()).AddDays(1);
 }
+
+void UIFlipCardGame::CompleteTimer() { WithTodaysEvents(WhileThere(this, &UIFlipCardGame::ShowBoard)); }
 
 void UIFlipCardGame::OnInfo() {
     UIManager::Instance().ShowUI("UIFlipCard");
@@ -121,6 +138,7 @@ void UIFlipCardGame::OnInfo() {
 
 void UIFlipCardGame::OnFlip() {
     WithTodaysEvents(WhileThere(this, [this] {
+        m_isChoosing = true;
         for (size_t i = 0; i < std::min(m_slots.size(), Board().m_flipped.size()); ++i)
             m_slots[i]->OnActive(Board().m_flipped[i]);
         for (const char* name : {"Btn_FlipCard", "Btn_Advertisement", "Btn_AdvertisementPass"}) ShowButton(name, false);
@@ -134,7 +152,7 @@ void UIFlipCardGame::OnAdvertisementPass() { Earn(&UIFlipCardGame::SpendPass); }
 void UIFlipCardGame::Earn(void (UIFlipCardGame::*pay)()) {
     WithTodaysEvents(WhileThere(this, [this, pay] {
         if (Board().m_availableFlip)
-            OnRefresh();
+            ShowBoard();
         else
             (this->*pay)();
     }));
@@ -151,7 +169,7 @@ void UIFlipCardGame::SpendPass() {
 }
 
 void UIFlipCardGame::OnRefreshFlipCardSetting() {
-    WebRequestAPI::RefreshFlipCardSetting([] { UIManager::Instance().Refresh<UIFlipCardGame>(); });
+    WebRequestAPI::RefreshFlipCardSetting(WhileThere(this, &UIFlipCardGame::ShowBoard));
 }
 
 void UIFlipCardGame::OnClear() {

@@ -16,6 +16,8 @@ public:
     using UIBase::OnRefresh;
     void OnRefresh() override;
 
+    // As it is now: a pair that was found flies away.
+    void ShowBoard();
     // The blanket is empty: a small feast.
     void OnClear();
     // The countdown to new flips is over.
@@ -36,10 +38,12 @@ private:
     void ShowButtons();
     void ShowRewards();
     void ShowCountdown();
+    bool HasTomorrow() const;
     void ShowButton(std::string_view name, bool shown);
     Routine Feast();
 
     int32_t m_eventID = 0;
+    bool m_isChoosing = false;  // a card to turn
     std::vector<Ref<UIFlipCardGameSlot>> m_slots;
     std::vector<Ref<UIPackageIconSlot>> m_rewardSlots;
     Ref<ClipPlayer> m_clear;

@@ -21,6 +21,10 @@ namespace {
 constexpr const char* Beckons = "FlipCard_select";
 constexpr const char* Opens = "FlipCard_open";
 constexpr const char* FliesAway = "FlipCard_correct";
+
+void ShowBoard() {
+    if (auto* board = UIManager::Instance().GetUI<UIFlipCardGame>(); board && board->IsShow()) board->ShowBoard();
+}
 }  // namespace
 
 void UIFlipCardGameSlot::OnCreate() {
@@ -74,11 +78,10 @@ void UIFlipCardGameSlot::OnFlip() {
 void UIFlipCardGameSlot::OnFlipped(const Items& previous, const Items& given) {
     SoundManager::Instance().PlaySFX("Sound/FX/SD_BG_etc_05");
     m_animation->Play(Opens);
-    UIManager& screens = UIManager::Instance();
     if (given.empty())
-        screens.Refresh<UIFlipCardGame>();
+        ShowBoard();
     else
-        screens.StartRoutine(RewardsAction(previous, given, GetImage("Icon")->Owner()->Position()));
+        UIManager::Instance().StartRoutine(RewardsAction(previous, given, GetImage("Icon")->Owner()->Position()));
 }
 
 // The pair is seen, flies away, and what it brings is shown and flies to its counter. The board may be closed
@@ -87,7 +90,7 @@ Routine UIFlipCardGameSlot::RewardsAction(Items previous, Items given, glm::vec3
     const ScreenLock lock = ScreenLock::Take();
     co_await Seconds{1};
     SoundManager::Instance().PlaySFX("Sound/FX/SD_BG_etc1");
-    UIManager::Instance().Refresh<UIFlipCardGame>();
+    ShowBoard();
     co_await Seconds{1};
     const bool isCleared = !FlipBoard::IsOpen(GameEvent::UserFlipCard->m_flipped);
     const auto reward = std::make_shared<RewardItemNotificationArgument>(

@@ -4,7 +4,6 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/changes.h"
 #include "data/localization.h"
 #include "engine/interface/recycling_grid.h"
 #include "events/event_end.h"
@@ -22,7 +21,6 @@ REGISTER_COMPONENT(UILootingRewardSlot);
 
 void UILooting::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Shop});
     SetClickListener("Btn_Info", [] { UIManager::Instance().ShowUI("UILootingGuidePopup"); });
     AddClickListener<&UILooting::Hide>("Btn_Close");
     AddClickListener<&UILooting::OnShop>("Btn_Shop");
@@ -34,17 +32,21 @@ void UILooting::OnShow() {
     SetText("Expired", EventEndText(m_eventID));
     RefreshAtEventEnd(*this, m_eventID);
     ShowBottles();
-    m_datas.clear();
-    for (const DSProducts_Display& each : RowsOf<DSProducts_Display>(m_key))
-        if (PurchaseRecord::AvailablePurchase(each.ProductID)) m_datas.push_back(each.ProductID);
-    m_loopGridView->SetCount(static_cast<int>(m_datas.size()));
+    Fill(RecyclingView::Scroll::ToStart);
 }
 
 void UILooting::OnRefresh() {
     UIBase::OnRefresh();
     SetText("Expired", EventEndText(m_eventID));
     ShowBottles();
-    m_loopGridView->Redraw();  // some may be too dear now
+    Fill(RecyclingView::Scroll::Keep);
+}
+
+void UILooting::Fill(RecyclingView::Scroll scroll) {
+    m_datas.clear();
+    for (const DSProducts_Display& each : RowsOf<DSProducts_Display>(m_key))
+        if (PurchaseRecord::AvailablePurchase(each.ProductID)) m_datas.push_back(each.ProductID);
+    m_loopGridView->SetCount(static_cast<int>(m_datas.size()), scroll);
 }
 
 // As many lie on the beach as the player has, while there is room.

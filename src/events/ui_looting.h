@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/interface/recycling_view.h"
 #include "ui/ui_base.h"
 
 class RecyclingGrid;
@@ -16,6 +17,7 @@ public:
     FIELDS_AFTER(UIBase, m_eventID, m_key, m_loopGridView)
 
 private:
+    void Fill(RecyclingView::Scroll scroll);
     void ShowBottles();
     void OnShop();
     SceneObject* OnGetItemByIndex(int index);

@@ -4,7 +4,6 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/changes.h"
 #include "core/countdown_timer.h"
 #include "data/localization.h"
 #include "data/words.h"
@@ -12,6 +11,7 @@
 #include "hud/time_text.h"
 #include "hud/todays_events.h"
 #include "player/game_event.h"
+#include "ui/look_again.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -20,16 +20,12 @@ REGISTER_COMPONENT(UILootingShopProductSlot);
 
 void UILootingShop::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Shop});
     AddClickListener<&UILootingShop::Hide>("Btn_Close");
 }
 
-// What is for sale fills itself when it is switched on.
 void UILootingShop::OnRefresh() {
     UIBase::OnRefresh();
-    SceneObject& products = Owner()->Need("ScrollRect");
-    products.SetActive(false);
-    products.SetActive(true);
+    LookAgain<UILootingShopProductSlot>(*Owner());
 }
 
 void UILootingShopProductSlot::OnCreate() {

@@ -12,7 +12,6 @@ REGISTER_SCREEN(UIMailBox);
 
 void UIMailBox::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Mail});
     AddClickListener<&UIMailBox::Hide>("Btn_Close");
     m_timer = Owner()->GetOrAdd<CountdownTimer>();
     m_loopListView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });

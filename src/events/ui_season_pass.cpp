@@ -4,7 +4,6 @@
 #include "common/tables/event_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
-#include "core/changes.h"
 #include "core/countdown_timer.h"
 #include "data/localization.h"
 #include "data/words.h"
@@ -58,7 +57,6 @@ UIBase::ArgumentPtr UISeasonPass::Sample() {
 
 void UISeasonPass::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Season, Change::Shop});
     AddClickListener<&UISeasonPass::OnClose>("Btn_Close");
     AddClickListener<&UISeasonPass::OnRefreshQuest>("Btn_Refresh");
     AddClickListener<&UISeasonPass::OnRefreshQuest>("Btn_Free");
@@ -82,7 +80,7 @@ void UISeasonPass::OnShow() {
     ShowPass();
     StartCountdown();
     ShowDailyProgress();
-    MoveToCurrentLevel();
+    MoveToLevel(CurrentLevel());
 }
 
 void UISeasonPass::OnRefresh() {
@@ -92,7 +90,7 @@ void UISeasonPass::OnRefresh() {
     ShowPass();
     ShowDailyProgress();
     m_loopProgressListView->Redraw();
-    FillQuestList();
+    FillQuestList(RecyclingView::Scroll::Keep);
 }
 
 void UISeasonPass::ShowClaimable() {
@@ -138,11 +136,11 @@ void UISeasonPass::ShowDailyProgress() {
     }
 }
 
-void UISeasonPass::FillQuestList() {
+void UISeasonPass::FillQuestList(RecyclingView::Scroll scroll) {
     m_quest.clear();
     for (const SeasonPassQuestData* quest : Quests())
         if (!quest->IsCompleted()) m_quest.push_back(quest->Key);
-    m_loopQuestListView->SetCount(static_cast<int>(m_quest.size()));
+    m_loopQuestListView->SetCount(static_cast<int>(m_quest.size()), scroll);
     m_textList["EmptyText"]->Owner()->SetActive(m_quest.empty());
 }
 
@@ -173,7 +171,7 @@ SceneObject* UISeasonPass::OnGetProgressByIndex(int index) {
 
 int UISeasonPass::CurrentLevel() const { return m_setting ? m_setting->Key() : 0; }
 
-void UISeasonPass::MoveToCurrentLevel() { m_loopProgressListView->MoveTo(CurrentLevel()); }
+void UISeasonPass::MoveToLevel(int level) { m_loopProgressListView->MoveTo(level); }
 
 float UISeasonPass::PlayOnly(std::string_view tween, std::string_view other) {
     for (const Ref<EasedAnimation>& each : m_tweens.GetList())
@@ -189,7 +187,7 @@ void UISeasonPass::SetQuestListShown(bool shown) {
 
 void UISeasonPass::ShowQuestList() {
     SetQuestListShown(true);
-    FillQuestList();
+    FillQuestList(RecyclingView::Scroll::ToStart);
     PlayOnly("ShowQuestList", "HideQuestList");
 }
 

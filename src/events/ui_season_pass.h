@@ -25,8 +25,7 @@ public:
     bool AndroidFunc_GoBack() override;
     bool GivesWay() override;  // with its list of quests, which would take its time to close
 
-    // To the one that was reached when the screen last looked.
-    void MoveToCurrentLevel();
+    void MoveToLevel(int level);
     void ShowQuestList();
     void HideQuestList();
 
@@ -41,7 +40,7 @@ private:
     // The ticket, and what other quests cost, until the season ends.
     void ShowPass();
     void ShowDailyProgress();
-    void FillQuestList();
+    void FillQuestList(RecyclingView::Scroll scroll);
     void StartCountdown();
     void CompleteTimer();
     // Answers how long it takes.

@@ -40,7 +40,8 @@ void UISeasonPassQuestSlot::OnComplete() {
     const auto prepare = [before = GameEvent::ProgressOfSeason().level, key = m_key, callback = m_callback,
                           icon = Ref(GetImage("RewardIcon")->Owner())] {
         auto* season = UIManager::Instance().GetUI<UISeasonPass>();
-        if (season && GameEvent::ProgressOfSeason().level != before) season->MoveToCurrentLevel();
+        // To the present that was reached first.
+        if (season && GameEvent::ProgressOfSeason().level != before) season->MoveToLevel(before);
         if (icon && callback) callback(key, icon.Get());
     };
     WebRequestAPI::CompleteSeasonPassQuest(m_key, prepare, {});

@@ -3,7 +3,6 @@
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/changes.h"
 #include "core/resource_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
@@ -25,7 +24,6 @@ constexpr float LeastBreath = 0.5f;  // seconds
 
 void UISurpriseRandomBox::OnCreate() {
     UISeaFloor::OnCreate();
-    Follow({Change::Shop});
     AddClickListener<&UISurpriseRandomBox::Hide>("Btn_Close");
     AddClickListener<&UISurpriseRandomBox::OnShop>("Btn_Shop");
     AddClickListener<&UISurpriseRandomBox::OnInfo>("Btn_Info");

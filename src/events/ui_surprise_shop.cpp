@@ -3,7 +3,6 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/changes.h"
 #include "core/countdown_timer.h"
 #include "data/localization.h"
 #include "data/words.h"
@@ -12,6 +11,7 @@
 #include "player/game_event.h"
 #include "shop/package_display.h"
 #include "shop/ui_not_enough_item_popup.h"
+#include "ui/look_again.h"
 #include "ui/price_tag.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -21,15 +21,12 @@ REGISTER_COMPONENT(UISurpriseShopProductSlot);
 
 void UISurpriseShop::OnCreate() {
     UISeaFloor::OnCreate();
-    Follow({Change::Shop});
     AddClickListener<&UISurpriseShop::Hide>("Btn_Close");
 }
 
 void UISurpriseShop::OnRefresh() {
     UISeaFloor::OnRefresh();
-    SceneObject* products = m_scrollRectList["ScrollRect"]->Owner();
-    products->SetActive(false);
-    products->SetActive(true);
+    LookAgain<UISurpriseShopProductSlot>(*Owner());
 }
 
 // The next opening builds it afresh.

@@ -3,7 +3,6 @@
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/changes.h"
 #include "core/resource_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
@@ -34,7 +33,6 @@ bool IsListedIn(Mode mode, const DSFacilities& row) {
 
 void UIFacilitiesUpgradePopup::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Facilities, Change::Modifiers});
     SetClickListener("Tab_Upgrade", [this] { SetMode(Mode::Facilities); });
     SetClickListener("Tab_Speical", [this] { SetMode(Mode::Special); });
     SetClickListener("Tab_Skill", [this] { SetMode(Mode::Whale); });
@@ -55,12 +53,8 @@ void UIFacilitiesUpgradePopup::OnShow() {
 void UIFacilitiesUpgradePopup::OnRefresh() {
     UIBase::OnRefresh();
     ShowCounts();
-    if (m_mode == Mode::Facilities) {  // a finger may lie on one of the rows
-        for (const SceneObject* row : m_loopListView->ShownItems()) row->Need<UIFacilitiesUpgradeSlot>().Redraw();
-        return;
-    }
     RefreshList();
-    StartWhaleLevelUpGuideSimple();
+    if (m_mode != Mode::Facilities) StartWhaleLevelUpGuideSimple();
 }
 
 UIComponent* UIFacilitiesUpgradePopup::SetTutorial(bool begins) {

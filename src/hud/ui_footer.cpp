@@ -2,7 +2,6 @@
 
 #include "actors/character_logic.h"
 #include "bubbles/floating_ui.h"
-#include "core/changes.h"
 #include "core/island.h"
 #include "core/scene_controller.h"
 #include "data/signed_in.h"
@@ -34,7 +33,6 @@ bool HasNew(std::initializer_list<std::string_view> types) {
 
 void UIFooter::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Quests, Change::Achievements, Change::Season, Change::Events, Change::Modifiers});
     AddClickListener<&UIFooter::OnPopulation>("Btn_Population");
     AddClickListener<&UIFooter::OnDecorating>("Btn_Decorating");
     AddClickListener<&UIFooter::OnAquarium>("Btn_Aquarium");
@@ -44,14 +42,14 @@ void UIFooter::OnCreate() {
 
 void UIFooter::OnShow() {
     UIBase::OnShow();
-    SetNoti({"aquarium_pet", "aquarium_prop"});
+    SetNoti();
     m_update.Stop();
     m_update = StartRoutine(OnUpdate());
 }
 
 void UIFooter::OnRefresh() {
     UIBase::OnRefresh();
-    SetNoti({"aquarium_pet", "aquarium_prop", "sound"});
+    SetNoti();
 }
 
 void UIFooter::Hide() {
@@ -66,12 +64,13 @@ void UIFooter::ForgetUpgrade() {
 
 void UIFooter::UnlockContent(GuideField field) { UIFooterLockedButton::Unlock(*Owner(), field); }
 
-void UIFooter::SetNoti(std::initializer_list<std::string_view> aquariumItems) {
+void UIFooter::SetNoti() {
     if (!UserData::IsInit()) return;
     m_landscapeButton->OnRefresh();
     SetActive("Decorating_Noti",
               UserData::HasCompletedGuide(GuideField::WhaleLevelUp) && HasNew({"whale_color", "facilities_prop"}));
-    SetActive("Aquarium_Noti", UserData::HasCompletedGuide(GuideField::AquaPet) && HasNew(aquariumItems));
+    SetActive("Aquarium_Noti",
+              UserData::HasCompletedGuide(GuideField::AquaPet) && HasNew({"aquarium_pet", "aquarium_prop", "sound"}));
     SetPopulationNoti();
 }
 

@@ -46,7 +46,7 @@ public:
     FIELDS_AFTER(UIBase, m_facilitiesUpgrade, m_facilitiesSimple, m_landscapeButton)
 
 private:
-    void SetNoti(std::initializer_list<std::string_view> aquariumItems);
+    void SetNoti();
     void SetPopulationNoti();
     Routine OnUpdate();
     void ShowUpgrade(bool shown);

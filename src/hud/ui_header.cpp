@@ -1,7 +1,6 @@
 #include "hud/ui_header.h"
 
 #include "core/camera_manager.h"
-#include "core/changes.h"
 #include "core/island.h"
 #include "core/resource_manager.h"
 #include "core/scene_controller.h"
@@ -20,6 +19,7 @@
 #include "player/quest_container.h"
 #include "shop/store_gate.h"
 #include "shop/ui_shop.h"
+#include "ui/look_again.h"
 #include "ui/news_mark.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -43,18 +43,10 @@ float DistanceFrom(const glm::vec3& place) {
     return glm::distance(place, CameraManager::Instance().m_mainCamera->Owner()->Position());
 }
 
-template<class T> void SwitchOffAndOn(const SceneObject& header, bool inactiveToo) {
-    for (T* each : header.GetAllInChildren<T>(inactiveToo)) {
-        each->Owner()->SetActive(false);
-        each->Owner()->SetActive(true);
-    }
-}
 }  // namespace
 
 void UIHeader::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Quests, Change::Achievements, Change::Season, Change::Events, Change::Mail, Change::Affection,
-            Change::Shop, Change::Facilities, Change::Buffs});
     AddClickListener<&UIHeader::OnCameraReset>("Btn_CameraReset");
     AddClickListener<&UIHeader::OnMood>("Btn_Mood");
     AddClickListener<&UIHeader::OnShop>("Btn_Shop");
@@ -82,7 +74,7 @@ void UIHeader::OnRefresh() {
     UIBase::OnRefresh();
     SetNoti();
     if (m_buffComponent) m_buffComponent->Refresh();
-    SwitchOffAndOn<UIHeaderGameEventComponent>(*Owner(), true);
+    LookAgain<UIHeaderGameEventComponent>(*Owner(), true);
 }
 
 bool UIHeader::AndroidFunc_GoBack() { return m_eventsMenu->Fold(); }
@@ -101,7 +93,7 @@ void UIHeader::SetNoti() {
     if (hasNewMood) GlowOnce(*GetButton("Btn_Mood")->Owner(), Owner()->Name(), GlowSeconds);
     NewsMark::Show(*this, "Shop_Noti", UIShop::CountPresents());
     m_foldingMenu->SetNoti();
-    SwitchOffAndOn<UIHeaderAttendanceComponent>(*Owner(), false);
+    LookAgain<UIHeaderAttendanceComponent>(*Owner(), true);
 }
 
 SceneObject* UIHeader::GetTarget(std::string_view name) const { return GetImage(name)->Owner(); }

@@ -62,7 +62,9 @@ void UIHeaderFoldingMenu::OnCreate() {
 }
 
 void UIHeaderFoldingMenu::OnToggle() { m_fold ? OnUnFolding(false) : OnFolding(false); }
-void UIHeaderFoldingMenu::OnRefresh() { m_fold ? OnFolding(true) : OnUnFolding(true); }
+void UIHeaderFoldingMenu::OnRefresh() {
+    if (!Tweens::IsRunning(m_rt.Get())) m_fold ? OnFolding(true) : OnUnFolding(true);
+}
 
 void UIHeaderFoldingMenu::OnFolding(bool quick) {
     const int slots = MailBox::IsNew() + Notices::IsNew + m_hasCollectionReward;

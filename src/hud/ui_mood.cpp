@@ -4,7 +4,6 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
-#include "core/changes.h"
 #include "core/island.h"
 #include "data/localization.h"
 #include "economy/facility_requests.h"
@@ -26,7 +25,6 @@ bool IsWishReward(int32_t itemID) {
 
 void UIMood::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Shop});
     AddClickListener<&UIMood::Hide>("Btn_Close");
     m_view->SetOnNearestChanged([this](int index) { UpdateSlot(index); });
 }

@@ -2,7 +2,6 @@
 
 #include "common/tables/game_setting.h"
 #include "common/tables/whale_rows.h"
-#include "core/changes.h"
 #include "hud/ui_quest_slot.h"
 #include "player/quest_container.h"
 #include "player/user_data.h"
@@ -12,20 +11,23 @@ REGISTER_SCREEN(UIQuest);
 
 void UIQuest::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Quests});
     AddClickListener<&UIQuest::Hide>("Btn_Close");
     m_loopListView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });
 }
 
 void UIQuest::OnShow() {
     UIBase::OnShow();
-    OnRefresh();
+    Fill(RecyclingView::Scroll::ToStart);
 }
 
 void UIQuest::OnRefresh() {
     UIBase::OnRefresh();
+    Fill(RecyclingView::Scroll::Keep);
+}
+
+void UIQuest::Fill(RecyclingView::Scroll scroll) {
     m_datas = Rows();
-    m_loopListView->SetCount(static_cast<int>(m_datas.size()));
+    m_loopListView->SetCount(static_cast<int>(m_datas.size()), scroll);
 }
 
 std::vector<UIQuest::SlotInfo> UIQuest::Rows() {

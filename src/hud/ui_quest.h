@@ -28,6 +28,7 @@ public:
     FIELDS_AFTER(UIBase, m_loopListView, m_wishes)
 
 private:
+    void Fill(RecyclingView::Scroll scroll);
     SceneObject* OnGetItemByIndex(int index);
 
     Ref<RecyclingList> m_loopListView;

@@ -58,9 +58,9 @@ Routine FoodPile::Wait(float seconds) {
 
 float FoodPile::Fill() { return 1 - static_cast<float>(Free()) / static_cast<float>(std::max(Size(), 1)); }
 
-void FoodPile::ShowPlaces(RecyclingGrid& shelf) {
+void FoodPile::ShowPlaces(RecyclingGrid& shelf, RecyclingView::Scroll scroll) {
     constexpr float MostRows = 4.4f, Rims = 20;  // half a row says that there is more
-    shelf.SetCount(Size());
+    shelf.SetCount(Size(), scroll);
     const auto rows = static_cast<float>(shelf.RowOf(Size() - 1) + 1);
     const float row = shelf.PlaceOf(shelf.Columns()) - shelf.PlaceOf(0);
     Ref(shelf.Owner()->Parent())->Need<Rect>().SetHeight(std::min(rows, MostRows) * row + Rims);

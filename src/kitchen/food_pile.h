@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/interface/recycling_view.h"
 #include "engine/routine.h"
 
 class RecyclingGrid;
@@ -15,6 +16,7 @@ class FoodPile {
 public:
     struct Stack {
         int32_t itemID = 0, count = 0;
+        bool operator==(const Stack&) const = default;
     };
     static std::vector<Stack> Stacks();  // in the order of the inventory
     static std::vector<Stack> Shown();   // those that have room
@@ -24,7 +26,7 @@ public:
     // So much play time, and no less of the clock by which deliveries are due: it is read in frames of uneven length.
     static Routine Wait(float seconds);
     // A shelf with all places, as high as these need.
-    static void ShowPlaces(RecyclingGrid& shelf);
+    static void ShowPlaces(RecyclingGrid& shelf, RecyclingView::Scroll scroll);
 
     static constexpr std::string_view Grades[]{"Normal", "Rare", "Special"};
     static bool IsOfGrade(int32_t itemID, std::string_view grade);

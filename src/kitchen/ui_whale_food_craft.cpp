@@ -7,7 +7,6 @@
 #include "common/recipe.h"
 #include "common/tables/item_rows.h"
 #include "core/camera_manager.h"
-#include "core/changes.h"
 #include "core/island.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
@@ -46,7 +45,6 @@ void UIWhaleFoodCraft::Open() {
 
 void UIWhaleFoodCraft::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Food});
     using Self = UIWhaleFoodCraft;
     AddClickListener("Tutorial", "OnSelectRecipe", [this] {
         if (!m_foodRecipes.empty()) OnSelectRecipe(*m_foodRecipes.front());
@@ -73,6 +71,15 @@ void UIWhaleFoodCraft::OnShow() {
     GetButton("Btn_Close")->Owner()->SetActive(true);  // the last visit may have ended over a steaming pot
     GetButton("Tutorial")->Owner()->SetActive(false);
     if (UserData::HasCompletedGuide(GuideField::FoodStuff) && Guide::MayBegin()) StartFoodCraftGuide();
+}
+
+// A bird may have brought what was missing.
+void UIWhaleFoodCraft::OnRefresh() {
+    if (m_cooking) return;
+    m_loopGridView->Redraw();
+    if (!m_selectedRecipe) return;
+    m_maxRecipedCount = WhaleFoodLogic::MaxRecipedCount(*m_selectedRecipe);
+    SetCraftCount(std::max(m_craftCount, std::min(m_maxRecipedCount, 1)));
 }
 
 SceneObject* UIWhaleFoodCraft::OnGetItemByIndex(int index) {

@@ -20,6 +20,7 @@ public:
 
     void OnCreate() override;
     void OnShow() override;
+    void OnRefresh() override;
     bool AndroidFunc_GoBack() override;
 
     void StartFoodCraftGuide();

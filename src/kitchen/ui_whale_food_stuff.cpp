@@ -4,7 +4,6 @@
 
 #include "common/game_util.h"
 #include "common/tables/whale_rows.h"
-#include "core/changes.h"
 #include "core/island.h"
 #include "data/localization.h"
 #include "data/words.h"
@@ -24,7 +23,6 @@ REGISTER_SCREEN(UIWhaleFoodStuff);
 
 void UIWhaleFoodStuff::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Food});
     using Self = UIWhaleFoodStuff;
     const auto showInfo = [this](bool shown) { GetButton("Tooltip")->Owner()->SetActive(shown); };
     AddClickListener("Tooltip", "HideInfo", [showInfo] { showInfo(false); });
@@ -44,13 +42,16 @@ void UIWhaleFoodStuff::OnShow() {
     const Island* island = Island::Instance();
     const auto* restaurant = island ? island->GetFacilities<Restaurant>() : nullptr;
     GetButton("Btn_Craft")->SetInteractable(restaurant && !restaurant->IsLock());
-    Fill(true);
+    m_warns = true;
+    Fill(RecyclingView::Scroll::ToStart);
 }
 
-void UIWhaleFoodStuff::OnRefresh() { Fill(false); }
+void UIWhaleFoodStuff::OnRefresh() {
+    if (m_datas != FoodPile::Shown()) m_warns = false;
+    Fill(RecyclingView::Scroll::Keep);
+}
 
-// A grade that never comes is red, until the next delivery.
-void UIWhaleFoodStuff::Fill(bool warns) {
+void UIWhaleFoodStuff::Fill(RecyclingView::Scroll scroll) {
     constexpr int32_t EveryText = 49, RoomText = 51;
     const auto* level = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
     if (!level) return;
@@ -59,11 +60,11 @@ void UIWhaleFoodStuff::Fill(bool warns) {
     SetText("FoodStuffSizeText", GameUtil::Format(Text(RoomText), level->FoodStuffSize));
     for (size_t i = 0; i < std::size(FoodPile::Grades); ++i) {
         const float percent = static_cast<float>(level->FoodStuffRatio[i]) / 100;
-        const char* form = percent > 0 || !warns ? "{:.2f}%" : "<color=red>{:.2f}%</color>";
+        const char* form = percent > 0 || !m_warns ? "{:.2f}%" : "<color=red>{:.2f}%</color>";
         SetText(fmt::format("{}RatioText", FoodPile::Grades[i]), fmt::format(fmt::runtime(form), percent));
     }
     m_datas = FoodPile::Shown();
-    FoodPile::ShowPlaces(*m_loopGridView);
+    FoodPile::ShowPlaces(*m_loopGridView, scroll);
 }
 
 SceneObject* UIWhaleFoodStuff::OnGetItemByIndex(int index) {

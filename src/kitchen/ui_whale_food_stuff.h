@@ -16,7 +16,7 @@ public:
     FIELDS_AFTER(UIBase, m_loopGridView)
 
 private:
-    void Fill(bool warns);
+    void Fill(RecyclingView::Scroll scroll);
     SceneObject* OnGetItemByIndex(int index);
     void OnFoodCraft();
     void OnFoodStuffSell();
@@ -24,4 +24,5 @@ private:
 
     Ref<RecyclingGrid> m_loopGridView;
     std::vector<FoodPile::Stack> m_datas;
+    bool m_warns = false;  // of grades that never come, until the next delivery
 };

@@ -1,5 +1,7 @@
 #include "kitchen/ui_whale_food_stuff_sell.h"
 
+#include <algorithm>
+
 #include "common/tables/whale_rows.h"
 #include "economy/facility_requests.h"
 #include "economy/quest_manager.h"
@@ -34,7 +36,26 @@ void UIWhaleFoodStuffSell::Fill() {
     m_exchageInfo.clear();
     ShowTotal(0);
     GetButton("Btn_Sell")->SetInteractable(false);
-    FoodPile::ShowPlaces(*m_loopGridView);
+    FoodPile::ShowPlaces(*m_loopGridView, RecyclingView::Scroll::ToStart);
+}
+
+// A bird has brought more: what was chosen stays with its stack.
+void UIWhaleFoodStuffSell::OnRefresh() {
+    const std::vector<FoodPile::Stack> before = std::exchange(m_datas, FoodPile::Shown());
+    if (before == m_datas) return;
+    const auto placeNow = [&](int32_t place) {
+        const auto isSame = [item = before[static_cast<size_t>(place)].itemID](const auto& each) {
+            return each.itemID == item;
+        };
+        auto left = std::count_if(before.begin(), before.begin() + place, isSame);
+        return std::ranges::find_if(m_datas, [&](const auto& each) { return isSame(each) && left-- == 0; });
+    };
+    std::map<int32_t, int32_t> chosen;
+    for (const auto& [place, count] : m_exchageInfo)
+        if (const auto now = placeNow(place); now != m_datas.end())
+            chosen[static_cast<int32_t>(now - m_datas.begin())] = std::min(count, now->count);
+    m_exchageInfo = std::move(chosen);
+    FoodPile::ShowPlaces(*m_loopGridView, RecyclingView::Scroll::Keep);
 }
 
 SceneObject* UIWhaleFoodStuffSell::OnGetItemByIndex(int index) {

@@ -12,6 +12,7 @@ class UIWhaleFoodStuffSell : public UIBase {
 public:
     void OnCreate() override;
     void OnShow() override;
+    void OnRefresh() override;
     void Hide() override;
 
     FIELDS_AFTER(UIBase, m_loopGridView)

@@ -50,9 +50,7 @@ void UICamera::OnRefresh(ArgumentPtr argument) {
     AddCallback(opened->m_callback);
 }
 
-void UICamera::OnRefresh() {
-    if (!UIManager::Instance().IsShowUI<UIScreenShot>()) UICameraQuest::ShowWhenDue();
-}
+void UICamera::OnRefresh() { m_selector->AskForPortrait(); }
 
 void UICamera::OnShow() {
     UIBase::OnShow();

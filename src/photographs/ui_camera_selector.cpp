@@ -52,6 +52,11 @@ void UICameraSelector::OnSelector(Mode mode, bool hideToggle) {
         UIManager::Instance().Hide<UICameraQuest>();
 }
 
+void UICameraSelector::AskForPortrait() const {
+    if (m_mode == Mode::Photo && !m_shot && !UIManager::Instance().IsShowUI<class UIScreenShot>())
+        UICameraQuest::ShowWhenDue();
+}
+
 void UICameraSelector::OnToggle() {
     if (!CharacterManager::IsInstaniated()) return;
     bool& isShow = CharacterManager::Instance().IsShow;

@@ -20,6 +20,8 @@ public:
 
     // Shows the panel in that mode, with the switch for the inhabitants or without.
     void OnSelector(Mode mode, bool hideToggle);
+    // Whoever wants a portrait says so as soon as it is due, unless something else is taken or looked at.
+    void AskForPortrait() const;
     void HideToggle() { OnSelector(m_mode, true); }
 
     // While a film is taken, that screen makes room for it.

@@ -31,7 +31,7 @@ void UICloseLook::OnRefresh(ArgumentPtr argument) {
 }
 
 void UICloseLook::OnRefresh() {
-    if (m_mode == Mode::Camera) UICameraQuest::ShowWhenDue();
+    if (m_mode == Mode::Camera) m_selector->AskForPortrait();
 }
 
 void UICloseLook::Open(bool /*first*/) {

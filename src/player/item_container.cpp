@@ -8,6 +8,7 @@
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "core/changes.h"
 #include "data/signed_in.h"
 #include "data/user_prefs.h"
 #include "player/missed_changes.h"
@@ -115,12 +116,18 @@ bool ItemContainer::Have(std::string_view type) const {
 }
 bool ItemContainer::HasPass() const { return Have(GameDefine::AdvertisementPassItemID(), 1); }
 
+void ItemContainer::Note(int32_t itemID) const {
+    if (itemID != GoldID() && itemID != HeartID() && itemID != GetCostItemID(CostType::Water))
+        Changes::Note(Change::Items);
+}
+
 void ItemContainer::Increase(int32_t itemID, const BigInt& value, bool isNew) {
     if (Has(itemID))
         Get(itemID)->Count += value;
     else
         Set(itemID, value);
     if (isNew) SetNew(itemID);
+    Note(itemID);
 }
 
 bool ItemContainer::Decrease(int32_t itemID, const BigInt& value) {
@@ -131,6 +138,7 @@ bool ItemContainer::Decrease(int32_t itemID, const BigInt& value) {
         return false;
     }
     Get(itemID)->Count = std::move(rest);
+    Note(itemID);
     return true;
 }
 

@@ -107,6 +107,7 @@ public:
 
 private:
     void InitCostData();
+    void Note(int32_t itemID) const;  // that there is more or less of it
 };
 
 namespace UserData {

@@ -124,6 +124,10 @@ void UICharacterFocusing::ShowEnergy() {
     SetActive("Grade_1", status == Starvation);
     SetActive("Grade_2", status == Satiation);
     SetActive("Grade_3", status == Full);
+    // By a show or the sun: they are free as soon as it is over.
+    const bool isFree = status != Charging && m_model->AI()->m_pairingMode != PairMode::Guest;
+    GetButton("Btn_Camera")->SetInteractable(isFree);
+    SetActive("LockAction", !isFree);
 }
 
 void UICharacterFocusing::OnFeeding() {

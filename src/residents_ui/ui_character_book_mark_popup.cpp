@@ -6,7 +6,6 @@
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/inhabitant_rows.h"
-#include "core/changes.h"
 #include "data/localization.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/recycling_list.h"
@@ -59,7 +58,6 @@ int64_t RankOf(const CharacterData& resident, int64_t place, SortingAndFilterTyp
 
 void UICharacterBookMarkPopup::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Affection});
     using Self = UICharacterBookMarkPopup;
     AddClickListener<&Self::OnClose>("Btn_Close");
     AddClickListener<&Self::OnShop>("Btn_Shortcut");
@@ -80,8 +78,20 @@ void UICharacterBookMarkPopup::OnShow() {
 
 void UICharacterBookMarkPopup::OnRefresh() {
     UIBase::OnRefresh();
-    m_loopListView->Redraw();
+    if (m_listMode != ListMode::Normal || !ListsEverybody()) OnSortingAndFilter(m_listMode, m_sortingType);
+    ShowList(RecyclingView::Scroll::Keep);
     m_affectionRewards->OnRefresh();
+}
+
+// As long as it does, nobody loses their place, though what residents are sorted by changes all the time.
+bool UICharacterBookMarkPopup::ListsEverybody() const {
+    const auto children =
+        std::ranges::count_if(UserData::UserChildren->GetAll(), [](const ChildData& child) { return !child.m_dummy; });
+    const auto residents = static_cast<ptrdiff_t>(UserData::UserCharacter->Count());
+    return std::ssize(m_characterDatas) == residents + children &&
+           std::ranges::all_of(m_characterDatas, [](const CharacterSlotInfo& each) {
+               return each.m_child ? UserData::UserChildren->Has(each.m_id) : UserData::UserCharacter->Has(each.m_id);
+           });
 }
 
 void UICharacterBookMarkPopup::OnSelectMode(ListMode mode) {
@@ -102,15 +112,15 @@ void UICharacterBookMarkPopup::OnSelectMode(ListMode mode) {
             if (resident.m_bookmark) m_bookmark.push_back(resident.Key);
     OnSortingAndFilter(m_listMode,
                        m_listMode == ListMode::Normal ? SortingAndFilterType::Affection : SortingAndFilterType::All);
-    ShowFromStart();
+    ShowList(RecyclingView::Scroll::ToStart);
+    Interface::Refresh();  // it may have more room than before, which this frame shall fill
 }
 
-void UICharacterBookMarkPopup::ShowFromStart() {
-    m_loopListView->SetCount(m_totalSize);
+void UICharacterBookMarkPopup::ShowList(RecyclingView::Scroll scroll) {
+    m_loopListView->SetCount(m_totalSize, scroll);
     const bool isEmpty = m_totalSize == 0, isSpecial = m_listMode == ListMode::Special;
     m_textList["EmptyText"]->Owner()->SetActive(isEmpty && !isSpecial);
     m_textList["ShortcutText"]->Owner()->SetActive(isEmpty && isSpecial);
-    Interface::Refresh();  // it may have more room than before, which this frame shall fill
 }
 
 void UICharacterBookMarkPopup::OnSortingAndFilter(ListMode mode, SortingAndFilterType type) {
@@ -175,7 +185,7 @@ void UICharacterBookMarkPopup::OnSortOrder() {
 
 void UICharacterBookMarkPopup::OnSort(SortingAndFilterType type) {
     OnSortingAndFilter(m_listMode, type);
-    ShowFromStart();
+    ShowList(RecyclingView::Scroll::ToStart);
 }
 
 SceneObject* UICharacterBookMarkPopup::OnGetItemByIndex(int index) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/interface/recycling_view.h"
 #include "ui/ui_base.h"
 
 class RecyclingList;
@@ -56,7 +57,8 @@ private:
     static SlotInfos Filter(SortingAndFilterType type, const std::vector<int32_t>& owned,
                             const std::vector<int32_t>& missing);
     void SetReverse(bool reverse);
-    void ShowFromStart();  // the list that was chosen, or what is said in its place
+    void ShowList(RecyclingView::Scroll scroll);  // that was chosen, or what is said in its place
+    bool ListsEverybody() const;
     void OnSort(SortingAndFilterType type);
     void OnSortOrder();
     SceneObject* OnGetItemByIndex(int index);

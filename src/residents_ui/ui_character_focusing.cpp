@@ -9,7 +9,6 @@
 #include "actors/npc_base_model.h"
 #include "common/account/guide_field.h"
 #include "core/camera_manager.h"
-#include "core/changes.h"
 #include "data/localization.h"
 #include "engine/interface/world_anchor.h"
 #include "engine/scene_object.h"
@@ -71,7 +70,6 @@ bool IsCharging(const CharacterModel& resident) {
 
 void UICharacterFocusing::OnCreate() {
     UICloseLook::OnCreate();
-    Follow({Change::Names, Change::Wardrobe});
     using Self = UICharacterFocusing;
     using enum CharacterData::PartsField;
     AddClickListener<&Self::OnClose>("Btn_Back");
@@ -142,18 +140,21 @@ void UICharacterFocusing::Set() {
     WardrobeMenu::MarkNew(*this);
     m_wish.Show(*m_model);
     OnActiveFeeding();
-    const bool isFree = m_model->AI()->Interactable();
-    GetButton("Btn_Camera")->SetInteractable(isFree);
-    SetActive("LockAction", !isFree);
 }
 
 void UICharacterFocusing::OnRefresh() {
     if (!m_model) return;
     UICloseLook::OnRefresh();
     const CharacterData& data = *m_model->m_data;
-    if (m_listType == ListType::Animation) SetText("AnimationBarText", Wardrobe::MovesText(data));
-    if (m_listType != ListType::None && !Wardrobe::PlaceOf(Of(m_listType).kind).empty()) OpenList(m_listType);
+    if (m_focusType == FocusType::Character) SetText("Nickname", data.m_nickName);
+    SetActive("Bookmark_On", data.m_bookmark);
+    if (m_listType != ListType::None) {
+        HushBehindList();
+        m_list->Refresh();
+    }
     WardrobeMenu::Show(*this, data);
+    WardrobeMenu::MarkNew(*this);
+    ShowFeeding();
 }
 
 void UICharacterFocusing::SetMode(Mode mode, bool waves) {
@@ -282,12 +283,18 @@ void UICharacterFocusing::OpenList(ListType list) {
     m_model->AI()->SetInteracting(false);
     m_model->GetAI<CharacterAI>()->ShowFront();
     m_model->LocalMovePivot(m_model->PivotOrigin - glm::vec3(0, PivotDrop, 0), PivotSeconds, {});
-    const bool isBarred = isClosed && Wardrobe::PartsOf(kind) != 0;
-    if (kind != Kind::Moves && kind != Kind::Friends && !isBarred) m_wish.Hide();
+    HushBehindList();
     ShowPanels();
     m_list->Show(*m_model, kind, isOpen);
     if (kind != Kind::Friends && !UserData::HasCompletedGuide(GuideField::CharacterInventory))
         StartCharacterInventoryGuide();
+}
+
+// Whoever is being dressed wishes for nothing.
+void UICharacterFocusing::HushBehindList() {
+    const auto kind = Of(m_listType).kind;
+    const bool isBarred = Wardrobe::IsClosed(*m_model->m_data, kind) && Wardrobe::PartsOf(kind) != 0;
+    if (kind != Kind::Moves && kind != Kind::Friends && !isBarred) m_wish.Hide();
 }
 
 void UICharacterFocusing::OnShowMoreList() {

@@ -77,6 +77,7 @@ private:
 
     // The lists
     void OpenList(ListType list);
+    void HushBehindList();
     void OnShowMoreList();
     void UnlockParts(CharacterData::PartsField partsID);
 

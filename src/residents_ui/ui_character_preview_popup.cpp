@@ -6,7 +6,6 @@
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/changes.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "economy/facility_requests.h"
@@ -40,7 +39,6 @@ UICharacterPreviewPopup::UIArgument UICharacterPreviewPopup::Sample() {
 
 void UICharacterPreviewPopup::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Wardrobe});
     using Self = UICharacterPreviewPopup;
     for (const char* name : {"Btn_Close", "Btn_Ok", "Btn_Owned"}) AddClickListener<&Self::Hide>(name);
     AddClickListener<&Self::OnEquip>("Btn_Equip");

@@ -6,7 +6,6 @@
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
-#include "core/changes.h"
 #include "engine/interface/recycling_list.h"
 #include "engine/scene_object.h"
 #include "player/item_container.h"
@@ -32,7 +31,6 @@ Kind KindOf(UICharacterResourcesPopup::ListType list) {
 
 void UICharacterResourcesPopup::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Wardrobe, Change::Shop});
     using Self = UICharacterResourcesPopup;
     const std::pair<const char*, ListType> tabs[] = {
         {"Tab_Color", ListType::Color},         {"Tab_Skin", ListType::SpecialSkin},
@@ -62,12 +60,17 @@ void UICharacterResourcesPopup::OnRefresh() {
     if (!m_model) return;
     Wardrobe::MarkNew(*this);
     Wardrobe::CountOwned(*this, *m_model->m_data);  // of the places that are still closed
-    Open(m_listType);
+    Fill(RecyclingView::Scroll::Keep);
 }
 
 void UICharacterResourcesPopup::Open(ListType list) {
     m_listType = list;
-    const auto kind = KindOf(list);
+    Fill(RecyclingView::Scroll::ToStart);
+    if (const auto tell = m_onChangedValue) tell(m_listType);
+}
+
+void UICharacterResourcesPopup::Fill(RecyclingView::Scroll scroll) {
+    const auto kind = KindOf(m_listType);
     const CharacterData& data = *m_model->m_data;
     Wardrobe::ShowBar(*this, data, kind);
     Wardrobe::ShowBarrier(*this, data, kind);
@@ -78,8 +81,7 @@ void UICharacterResourcesPopup::Open(ListType list) {
     Append(missing, SlotType::NotPossessedLabel, SlotType::NotPossessedSlots);
     const bool isEmpty = !Wardrobe::PlaceOf(kind).empty() && Wardrobe::IsClosed(data, kind);
     m_totalSize = isEmpty ? 0 : static_cast<int>(m_datas.size());
-    m_loopListView->SetCount(m_totalSize);
-    if (const auto tell = m_onChangedValue) tell(m_listType);
+    m_loopListView->SetCount(m_totalSize, scroll);
 }
 
 void UICharacterResourcesPopup::Append(const Group& group, SlotType label, SlotType slots) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/interface/recycling_view.h"
 #include "player/character_data.h"
 #include "ui/ui_base.h"
 
@@ -47,6 +48,7 @@ private:
     };
 
     void Open(ListType list);
+    void Fill(RecyclingView::Scroll scroll);
     void Append(const Group& group, SlotType label, SlotType slots);
     SceneObject* OnGetItemByIndex(int index);
     void UnlockParts();

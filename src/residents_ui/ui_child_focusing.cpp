@@ -8,7 +8,6 @@
 #include "common/tables/game_define.h"
 #include "common/tables/game_setting.h"
 #include "core/camera_manager.h"
-#include "core/changes.h"
 #include "core/countdown_timer.h"
 #include "core/game_camera_3d_auto_focus.h"
 #include "core/island.h"
@@ -43,7 +42,6 @@ bool IsNurseryLocked() {
 
 void UIChildFocusing::OnCreate() {
     UICloseLook::OnCreate();
-    Follow({Change::Names});
     using Self = UIChildFocusing;
     AddClickListener<&Self::OnChangeNickName>("Btn_Modify");
     AddClickListener<&Self::OnGrowthUp>("Btn_Advertisement");
@@ -68,9 +66,18 @@ void UIChildFocusing::SetMode(Mode mode) {
     UICloseLook::SetMode(mode);
     if (mode == Mode::Info) CameraManager::Instance().m_worldCamera->SetShift(AboveWords);
     m_info->SetActive(mode == Mode::Info);
-    SetText("DescText", GameUtil::Format(Text(GrowsHereText), child->m_nickName));
-    SetText("Nickname", child->m_nickName);
+    OnRefresh();
+}
+
+void UIChildFocusing::OnRefresh() {
+    UICloseLook::OnRefresh();
+    if (const ChildData* child = Child()) ShowName(child->m_nickName);
     SetSkips();
+}
+
+void UIChildFocusing::ShowName(const std::string& name) {
+    SetText("DescText", GameUtil::Format(Text(GrowsHereText), name));
+    SetText("Nickname", name);
 }
 
 // Without a nursery nobody grows up.
@@ -127,6 +134,6 @@ void UIChildFocusing::OnChangeNickName() {
     if (!child) return;
     Renaming::Ask(m_key, child->m_nickName, *this, [self = Ref(this), key = m_key](const std::string& name) {
         if (ChildData* renamed = UserData::UserChildren->Get(key)) renamed->m_nickName = name;
-        if (self) self->SetText("Nickname", name);
+        if (self) self->ShowName(name);
     });
 }

@@ -13,6 +13,7 @@ public:
     };
 
     void OnCreate() override;
+    void OnRefresh() override;
 
     FIELDS_AFTER(UIBase, m_info)
 
@@ -28,6 +29,7 @@ private:
     std::function<void()> Grows();
     void GrowNow();
     void OnChangeNickName();
+    void ShowName(const std::string& name);
 
     // None once it has grown up.
     ChildData* Child() const;

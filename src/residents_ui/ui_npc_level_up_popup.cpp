@@ -51,6 +51,10 @@ void UINpcLevelUpPopup::OnShow() {
     if (m_model) m_model->PlayAnimation(CharacterAnimationState::Idle, false);
 }
 
+void UINpcLevelUpPopup::OnRefresh() {
+    if (m_data) SetInfo(*m_data);
+}
+
 void UINpcLevelUpPopup::OnHide() {
     UIBase::OnHide();
     m_stage->Clear();

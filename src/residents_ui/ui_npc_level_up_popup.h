@@ -19,6 +19,7 @@ public:
 
     void OnCreate() override;
     void OnShow() override;
+    void OnRefresh() override;
     void OnHide() override;
 
     FIELDS_AFTER(UIBase, m_animation, m_stage)

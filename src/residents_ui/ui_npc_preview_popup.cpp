@@ -7,7 +7,6 @@
 #include "actors/npc_bonus.h"
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
-#include "core/changes.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "engine/scene_object.h"
@@ -28,7 +27,6 @@ UINpcPreviewPopup::UIArgument UINpcPreviewPopup::Sample() {
 
 void UINpcPreviewPopup::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Wardrobe});
     for (const char* name : {"Dimmed", "Btn_Close", "Btn_Ok"}) AddClickListener<&UINpcPreviewPopup::Hide>(name);
     AddClickListener<&UINpcPreviewPopup::OnLink>("Btn_Link");
     AddClickListener<&UINpcPreviewPopup::OnUnLink>("Btn_Unlink");

@@ -5,7 +5,6 @@
 #include "actors/child_requests.h"
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
-#include "core/changes.h"
 #include "core/island.h"
 #include "data/localization.h"
 #include "data/words.h"
@@ -55,7 +54,6 @@ void LetItBeBorn(int32_t characterID, const BigInt& cost) {
 
 void UIPopulationManager::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Population, Change::Modifiers});
     AddClickListener<&UIPopulationManager::OnCollection>("Btn_Collection");
     AddClickListener<&UIPopulationManager::Hide>("Btn_Close");
     AddClickListener("Tab_Character", "SetItems", [this] { SetItems(TabType::Character); });

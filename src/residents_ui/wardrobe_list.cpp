@@ -76,19 +76,26 @@ void WardrobeList::Show(CharacterModel& resident, Wardrobe::Kind kind, bool keep
     m_kind = kind;
     m_triedMove = 0;
     m_helper.clear();
-    const CharacterData& data = *resident.m_data;
-    Wardrobe::ShowBar(*m_screen, data, kind);
-    Wardrobe::ShowBarrier(*m_screen, data, kind);
+    Fill(keepsPlace ? RecyclingView::Scroll::Keep : RecyclingView::Scroll::ToStart);
+}
 
-    const bool isClosed = Wardrobe::IsClosed(data, kind);
-    m_datas = isClosed && Wardrobe::PartsOf(kind) != 0 ? std::vector<int32_t>() : Contents(kind, data);
-    const bool isWide = kind == Kind::Moves || kind == Kind::Friends;
+void WardrobeList::Refresh() {
+    if (m_model) Fill(RecyclingView::Scroll::Keep);
+}
+
+void WardrobeList::Fill(RecyclingView::Scroll scroll) {
+    const CharacterData& data = *m_model->m_data;
+    Wardrobe::ShowBar(*m_screen, data, m_kind);
+    Wardrobe::ShowBarrier(*m_screen, data, m_kind);
+
+    const bool isClosed = Wardrobe::IsClosed(data, m_kind);
+    m_datas = isClosed && Wardrobe::PartsOf(m_kind) != 0 ? std::vector<int32_t>() : Contents(m_kind, data);
+    const bool isWide = m_kind == Kind::Moves || m_kind == Kind::Friends;
     m_loopGridView->SetColumns(isWide ? m_animationColumnCount : m_partsColumnCount);
     m_loopGridView->SetCell(isWide ? m_animationSlotSize : m_partsSlotSize);
     m_loopGridView->SetSpacing(isWide ? m_animationSlotPadding : m_partsSlotPadding);
     m_loopGridView->SetPadding(isWide ? m_animationPadding : m_partsPadding);
-    m_loopGridView->SetCount(static_cast<int>(m_datas.size()),
-                             keepsPlace ? RecyclingView::Scroll::Keep : RecyclingView::Scroll::ToStart);
+    m_loopGridView->SetCount(static_cast<int>(m_datas.size()), scroll);
     Owner()->Need("EmptyText").SetActive(m_datas.empty() && !isClosed);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/component.h"
+#include "engine/interface/recycling_view.h"
 #include "engine/reflect.h"
 #include "residents_ui/wardrobe.h"
 
@@ -14,6 +15,7 @@ public:
     void Begin(UICharacterFocusing& screen);  // once
     // Its cells, its lower edge, and what stands in its way. Scrolls to the start unless it keeps its place.
     void Show(CharacterModel& resident, Wardrobe::Kind kind, bool keepsPlace);
+    void Refresh();  // with what the player has now
     void Redraw();
     // Has the helper of that key stand out, or nobody.
     void Choose(std::string helper);
@@ -25,6 +27,7 @@ public:
            m_partsColumnCount, m_partsSlotPadding, m_partsSlotSize, m_partsPadding)
 
 private:
+    void Fill(RecyclingView::Scroll scroll);
     SceneObject* OnGetItemByIndex(int index);
     SceneObject* HelperCell(int index);
     void TryMove(int32_t id);

@@ -2,7 +2,6 @@
 
 #include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
-#include "core/changes.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "engine/clip_player.h"
@@ -20,7 +19,6 @@
 
 void FeedingPopup::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Food});
     AddClickListener<&FeedingPopup::OnFeeding>("Btn_Feeding");
     AddClickListener<&FeedingPopup::OnShortcut>("Btn_Shortcut");
     AddClickListener("Btn_Close", "Hide", [this] { Hide(); });
@@ -41,8 +39,12 @@ void FeedingPopup::ShowFood(int32_t foodID) {
     m_buffSlot->Owner()->SetActive(isRare);
     if (food->BuffID != 0) m_buffSlot->SetBuff(foodID, food->BuffID);
     if (food->statusID != 0) m_buffSlot->SetStatus(foodID, food->statusID);
-    const bool isHeld = UserData::UserInventory->Has(foodID);
-    SetText("ItemCountText", UserData::UserInventory->GetCount(foodID).ToString());
+    ShowHeld();
+}
+
+void FeedingPopup::ShowHeld() {
+    const bool isHeld = UserData::UserInventory->Has(m_foodID);
+    SetText("ItemCountText", UserData::UserInventory->GetCount(m_foodID).ToString());
     GetButton("Btn_Feeding")->Owner()->SetActive(isHeld);
     GetButton("Btn_Shortcut")->Owner()->SetActive(!isHeld);
 }

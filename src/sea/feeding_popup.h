@@ -9,12 +9,14 @@ class UIWhaleFeedingFoodBuffSlot;
 class FeedingPopup : public UIBase {
 public:
     void OnCreate() override;
+    void OnRefresh() override { ShowHeld(); }
     void Hide() override;
 
     FIELDS_AFTER(UIBase, m_animation)
 
 protected:
     void ShowFood(int32_t foodID);
+    virtual void ShowHeld();          // whether the player has any
     virtual void OnFed() { Hide(); }  // the server has confirmed it; the screen is locked until afterwards
     virtual void OnShortcut() = 0;    // the player has none: the way to the kitchen
 

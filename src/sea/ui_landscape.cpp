@@ -2,7 +2,6 @@
 
 #include "common/game_util.h"
 #include "common/tables/game_setting.h"
-#include "core/changes.h"
 #include "core/scene_controller.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
@@ -34,7 +33,6 @@ REGISTER_SCREEN(UILandscape);
 
 void UILandscape::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Names});
     using Self = UILandscape;
     AddClickListener<&Self::OnMain>("Btn_Close");
     AddClickListener<&Self::OnWhaleInfo>("Btn_WhaleInfo");

@@ -3,7 +3,6 @@
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
-#include "core/changes.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "engine/interface/recycling_grid.h"
@@ -36,7 +35,6 @@ void UIWhaleFeedingFood::ComeBack() {
 
 void UIWhaleFeedingFood::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Food});
     AddClickListener<&UIWhaleFeedingFood::Hide>("Btn_Close");
     m_loopGridView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });
     for (UIWhaleFoodQuestSlot* slot : Owner()->GetAllInChildren<UIWhaleFoodQuestSlot>(true))
@@ -47,7 +45,7 @@ void UIWhaleFeedingFood::OnShow() {
     UIBase::OnShow();
     const auto opened = GetArgument<UIArgument>();
     m_callback = opened ? opened->m_callback : nullptr;
-    Fill();
+    Fill(RecyclingView::Scroll::ToStart);
     SetFoodQuest();
     SetText("LevelText", GameUtil::Format(Text(Words::Level), UserData::Level));
     SetText("NickName", WhaleName());
@@ -63,16 +61,16 @@ void UIWhaleFeedingFood::OnLateFrame() {
 }
 
 void UIWhaleFeedingFood::OnRefresh() {
-    Fill();
+    Fill(RecyclingView::Scroll::Keep);
     SetFoodQuest();
 }
 
-void UIWhaleFeedingFood::Fill() {
+void UIWhaleFeedingFood::Fill(RecyclingView::Scroll scroll) {
     m_datas.clear();
     for (const ItemData& item : UserData::UserInventory->GetAll())
         if (item.Data && GameUtil::IsSameWord(item.Data->Type, "whale_food") && item.Count > 0)
             m_datas.push_back(item.Key);
-    m_loopGridView->SetCount(static_cast<int>(m_datas.size()));
+    m_loopGridView->SetCount(static_cast<int>(m_datas.size()), scroll);
     m_textList["EmptyText"]->Owner()->SetActive(m_datas.empty());
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/interface/recycling_view.h"
 #include "ui/ui_base.h"
 
 class RecyclingGrid;
@@ -24,7 +25,7 @@ public:
     FIELDS_AFTER(UIBase, m_loopGridView, m_sheet)
 
 private:
-    void Fill();
+    void Fill(RecyclingView::Scroll scroll);
     void SetFoodQuest();
     SceneObject* OnGetItemByIndex(int index);
     void OnFeeding(int32_t foodID);

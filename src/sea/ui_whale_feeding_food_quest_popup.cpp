@@ -28,6 +28,10 @@ void UIWhaleFeedingFoodQuestPopup::OnShow() {
     if (!opened) return;
     m_questID = opened->m_questID;
     ShowFood(opened->m_foodID);
+}
+
+void UIWhaleFeedingFoodQuestPopup::ShowHeld() {
+    FeedingPopup::ShowHeld();
     SetText("RewardCount", "+" + GameUtil::BigInteger::GetUnit(Reward()));
     SetText("CountText", UserData::UserInventory->Has(m_foodID) ? "1/1" : "0/1");
 }

@@ -13,6 +13,7 @@ public:
     void OnShow() override;
 
 private:
+    void ShowHeld() override;
     void OnFed() override { GetReward(); }
     void OnShortcut() override;
     void GetReward();

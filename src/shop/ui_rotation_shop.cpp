@@ -3,7 +3,6 @@
 #include "common/game_util.h"
 #include "common/rotation_offer.h"
 #include "common/tables/game_setting.h"
-#include "core/changes.h"
 #include "core/countdown_timer.h"
 #include "data/localization.h"
 #include "engine/interface/button.h"
@@ -47,7 +46,6 @@ Routine UIRotationShop::Fetch(std::function<void()> then) {
 
 void UIRotationShop::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Shop});
     AddClickListener<&UIRotationShop::OnRotation>("Btn_Rotation");
     AddClickListener<&UIRotationShop::Close>("Btn_Close");
     m_timer = GetInChildren<CountdownTimer>(true);
@@ -60,14 +58,16 @@ void UIRotationShop::OnShow() {
     m_callback = opened ? opened->m_callback : nullptr;
     GetButton("Btn_Rotation")->Need<PriceTag>().Set(PriceItem(), Price());
     StartCountdown();
-    OnRefresh();
+    Fill(RecyclingView::Scroll::ToStart);
 }
 
-void UIRotationShop::OnRefresh() {
+void UIRotationShop::OnRefresh() { Fill(RecyclingView::Scroll::Keep); }
+
+void UIRotationShop::Fill(RecyclingView::Scroll scroll) {
     const ItemContainer& items = *UserData::UserInventory;
     SetText("StoneText", GameUtil::BigInteger::GetUnit(items.Stone()));
     SetText("ShellFishText", GameUtil::BigInteger::GetUnit(items.ShellFish()));
-    m_loopGridView->SetCount(static_cast<int>(RotationShop::Data.m_display.size()));
+    m_loopGridView->SetCount(static_cast<int>(RotationShop::Data.m_display.size()), scroll);
 }
 
 SceneObject* UIRotationShop::OnGetItemByIndex(int index) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/interface/recycling_view.h"
 #include "ui/ui_base.h"
 
 class CountdownTimer;
@@ -26,6 +27,7 @@ public:
     FIELDS_AFTER(UIBase, m_loopGridView)
 
 private:
+    void Fill(RecyclingView::Scroll scroll);
     SceneObject* OnGetItemByIndex(int index);
     void StartCountdown();
     Routine OnNextDay();

@@ -3,11 +3,13 @@
 #include <algorithm>
 #include <ranges>
 
-#include "core/changes.h"
 #include "data/localization.h"
 #include "engine/text_template.h"
 #include "player/item_container.h"
 #include "player/purchase_record.h"
+#include "shop/ui_shop_package_group.h"
+#include "shop/ui_shop_ticket_slot.h"
+#include "ui/look_again.h"
 #include "ui/news_mark.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -65,7 +67,6 @@ bool UIShop::IsInFront() {
 
 void UIShop::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Shop, Change::Mail});
     AddClickListener<&UIShop::Hide>("Btn_Close");
     for (const Section& section : Sections)
         AddClickListener(section.tab, "SetDisplay", [this, type = section.type] { SetDisplay(type, 1); });
@@ -79,8 +80,10 @@ void UIShop::OnShow() {
 
 void UIShop::OnRefresh() {
     UIBase::OnRefresh();
-    for (const Section& section : Sections) SetActive(section.root, false);
-    ShowSection();
+    LookAgain<UIShopPackageShelf>(*Owner());
+    LookAgain<UIShopPackageGroup>(*Owner());
+    LookAgain<UIShopProductSlot>(*Owner());
+    LookAgain<UIShopTicketValue>(*Owner());
     SetNoti();
 }
 

@@ -3,7 +3,6 @@
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/changes.h"
 #include "data/localization.h"
 #include "economy/achievements_manager.h"
 #include "economy/quest_manager.h"
@@ -23,7 +22,6 @@ UIShopItemPreviewPopup::UIArgument UIShopItemPreviewPopup::Sample() { return {.m
 
 void UIShopItemPreviewPopup::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Shop});
     AddClickListener<&UIShopItemPreviewPopup::Hide>("Btn_Close");
     AddClickListener<&UIShopItemPreviewPopup::OnPurchase>("Btn_Purchase");
     AddClickListener<&UIShopItemPreviewPopup::OnPurchase>("Btn_NotEnough");

@@ -3,7 +3,6 @@
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/changes.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "shop/package_display.h"
@@ -29,7 +28,6 @@ void UIShopPackagePreviewPopup::Open(int32_t productID) {
 
 void UIShopPackagePreviewPopup::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Shop});
     AddClickListener<&UIShopPackagePreviewPopup::Hide>("Btn_Close");
     AddClickListener<&UIShopPackagePreviewPopup::OnPurchase>("Btn_Purchase");
 }

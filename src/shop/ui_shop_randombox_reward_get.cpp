@@ -2,7 +2,6 @@
 
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/changes.h"
 #include "core/play_sfx.h"
 #include "core/resource_manager.h"
 #include "engine/clip_player.h"
@@ -38,7 +37,6 @@ UIShopRandomboxRewardGet::UIArgument UIShopRandomboxRewardGet::Sample() {
 
 void UIShopRandomboxRewardGet::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Shop});
     AddClickListener<&UIShopRandomboxRewardGet::OnSkip>("Btn_Skip");
     AddClickListener<&UIShopRandomboxRewardGet::OnOk>("Btn_Close");
     GetButton("Btn_Next")->AddListener([this] { OnNext(); });  // as quickly as anybody taps, with no double taps

@@ -31,8 +31,6 @@ void UITutorialDialogue::OnRefresh(ArgumentPtr argument) {
     Begin();
 }
 
-void UITutorialDialogue::OnRefresh() { Owner()->SetSiblingIndex(-1); }
-
 // The first taps may still be meant for what was there before.
 void UITutorialDialogue::Begin() {
     constexpr float ReadingSeconds = 1.5f;

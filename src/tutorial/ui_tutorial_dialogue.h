@@ -22,7 +22,6 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnRefresh(ArgumentPtr argument) override;
-    void OnRefresh() override;
     void OnLateFrame() override;
     bool AndroidFunc_GoBack() override;
     void Hide() override;

@@ -28,7 +28,12 @@ void ButtonEventListener::RemoveAction(const ClickAction& action) {
                   [&](const ClickAction& each) { return each.name == action.name && each.owner == action.owner; });
 }
 
-void ButtonEventListener::OnEnable() { Rest(0); }
+// One that was off and on again within a frame was there all the time, for whoever has a finger on it.
+void ButtonEventListener::OnEnable() {
+    if (m_wentIn != Time::Frame()) Rest(0);
+}
+void ButtonEventListener::OnDisable() { m_wentIn = Time::Frame(); }
+
 void ButtonEventListener::Rest(float seconds) { m_came = Time::Running() + seconds; }
 
 void ButtonEventListener::OnPointerClick(const PointerEvent& event) {

@@ -25,6 +25,7 @@ public:
 
     void OnCreate() override;
     void OnEnable() override;
+    void OnDisable() override;
     void OnPointerClick(const PointerEvent& event) override;
     FIELDS(onClick)
 
@@ -34,7 +35,8 @@ private:
     bool onClick = true;
     double m_clickTime = -1;  // Time::Running() of the last tap, swallowed or not
     int m_clickCount = 1;
-    double m_came = 0;  // Time::Running()
+    double m_came = 0;      // Time::Running()
+    int64_t m_wentIn = -1;  // the frame in which it was switched off last
     std::vector<ClickAction> m_actions;
     Ref<Button> m_button;
     Ref<UIButtonSFX> m_sfx;

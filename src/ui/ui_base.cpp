@@ -24,8 +24,6 @@ void UIBase::OnRefresh(ArgumentPtr argument) {
     if (argument) m_argument = std::move(argument);
 }
 
-bool UIBase::Follows(Change what) const { return std::ranges::find(m_follows, what) != m_follows.end(); }
-
 void UIBase::PlayAndThen(std::string_view tween, std::string_view name, std::function<void()> then) {
     CancelCall(name);
     for (const Ref<EasedAnimation>& each : m_tweens.GetList())  // it may still be coming, or going

@@ -2,14 +2,12 @@
 
 #include <concepts>
 #include <cstdint>
-#include <initializer_list>
 #include <memory>
 #include <vector>
 
 #include "ui/ui_component.h"
 
 class UIShowAndHideSFX;
-enum class Change : uint8_t;
 
 // The layers that screens stand on, from the lowest to the topmost.
 enum class eCanvasType { Main, Front, Popup, System };
@@ -49,7 +47,10 @@ public:
 
     virtual void Init(ArgumentPtr argument);       // once, before it is shown for the first time
     virtual void OnRefresh(ArgumentPtr argument);  // somebody opens it while it is open
-    virtual void OnRefresh() {}                    // what it shows has changed, see Follow
+    // Something has changed (core/changes.h): writes all that may be another now. It comes often, and mostly for what
+    // the screen doesn't show. The player mustn't notice: lists stay where they are, what was chosen stays chosen, a
+    // finger keeps what it holds, and nothing moves or sounds once more.
+    virtual void OnRefresh() {}
     virtual void Show();
     // The back key; true: it was for this screen. Unless a screen says otherwise, its template's backHides does.
     virtual bool AndroidFunc_GoBack();
@@ -76,8 +77,6 @@ public:
     bool IsSeen() const;
     eCanvasType AttachCanvasType() const { return m_AttachCanvas; }
 
-    bool Follows(Change what) const;
-
     const ArgumentPtr& GetArgument() const { return m_argument; }
     // None when it was opened with something else.
     template<class T> std::shared_ptr<T> GetArgument() const { return std::dynamic_pointer_cast<T>(m_argument); }
@@ -91,8 +90,6 @@ public:
     FIELDS_AFTER(UIComponent, m_AttachCanvas, m_backHides)
 
 protected:
-    // In OnCreate: what the screen shows (core/changes.h). OnRefresh comes whenever some of it has changed.
-    void Follow(std::initializer_list<Change> shown) { m_follows = shown; }
     // The buttons that are pressed, or still bounce, do nothing: they have got another meaning.
     void ForgetPresses();
     void HideAtOnce();  // without its animation and sound
@@ -106,7 +103,6 @@ private:
     bool m_init = false;
     bool m_show = false;
     bool m_instant = false;
-    std::vector<Change> m_follows;
     Ref<UIShowAndHideSFX> m_sfx;
     ArgumentPtr m_argument;
 };

@@ -134,8 +134,6 @@ void UIHighlight::OnShow() {
     Turn(argument && argument->m_useTargetRectSize);
 }
 
-void UIHighlight::OnRefresh() { Turn(true); }
-
 void UIHighlight::OnRefresh(ArgumentPtr newArgument) {
     UIBase::OnRefresh(std::move(newArgument));
     Turn(false);

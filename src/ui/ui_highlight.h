@@ -31,7 +31,6 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnRefresh(ArgumentPtr argument) override;
-    void OnRefresh() override;
     bool AndroidFunc_GoBack() override;
     void OnFrame() override;
     void OnPointerClick(const PointerEvent& event) override;

@@ -33,8 +33,8 @@ void UIManager::OnCreate() {
         World::AddStep(World::Phase::Animation, [] {
             if (IsInstaniated()) Instance().RedrawStale();
         });
-        return Changes::Follow([](Change what) {
-            if (IsInstaniated()) Instance().RefreshFollowers(what);
+        return Changes::Follow([](Change) {
+            if (IsInstaniated()) Instance().RefreshAll();
         });
     }();
     m_rootCanvas = Owner()->GetOrAdd<Canvas>();
@@ -51,6 +51,7 @@ void UIManager::OnCreate() {
     m_waiting = m_lockScreen->FindChild("Waiting");
     m_fadeScreen = layer("FadeScreen")->Get<OpacityGroup>();
     m_progress = layer("Progress");
+    StartRoutine(FollowClocks());
 }
 
 // A finger moves half a centimetre before a press turns into a drag.
@@ -58,7 +59,7 @@ float UIManager::DragThreshold(float dotsPerInch) { return std::trunc(dotsPerInc
 
 UIBase* UIManager::ShowUI(std::string_view name, UIBase::ArgumentPtr argument, bool instant) {
     Log::Info("[UIManager] <color=magenta>ShowUI : {0}</color>", name);
-    UIBase* screen = GetUI(name);
+    UIBase* screen = instant ? nullptr : GetUI(name);
     if (screen && screen->IsClosing()) {
         screen->FinishHiding();  // it comes back as from any other time
         screen = GetUI(name);    // some are gone when they are hidden
@@ -136,9 +137,17 @@ void UIManager::RefreshUI(std::string_view name) {
     if (UIBase* screen = Find(name)) MarkStale(screen);
 }
 
-void UIManager::RefreshFollowers(Change what) {
+void UIManager::RefreshAll() {
     for (const auto& [name, screen] : m_uis)
-        if (screen && screen->Follows(what)) MarkStale(screen.Get());
+        if (screen) MarkStale(screen.Get());
+}
+
+// What time alone brings isn't noted by anybody: an event ends, a day begins, somebody has time again.
+Routine UIManager::FollowClocks() {
+    while (true) {
+        co_await Seconds{1};
+        RefreshAll();
+    }
 }
 
 void UIManager::MarkStale(UIBase* screen) {
@@ -146,7 +155,7 @@ void UIManager::MarkStale(UIBase* screen) {
 }
 
 void UIManager::Redraw(UIBase* screen) {
-    if (std::erase(m_stale, screen) && screen->IsShow()) screen->OnRefresh();
+    if (std::erase(m_stale, screen) && screen->IsShow() && !screen->IsClosing()) screen->OnRefresh();
 }
 
 // What OnRefresh marks in turn may wait for the next frame.

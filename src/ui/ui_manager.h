@@ -110,10 +110,11 @@ private:
     UIBase* Load(std::string_view name, UIBase::ArgumentPtr argument, bool instant);
     UIBase* Find(std::string_view name) const;
     void RefreshUI(std::string_view name);
-    void RefreshFollowers(Change what);
+    void RefreshAll();
     void MarkStale(UIBase* screen);
     void Redraw(UIBase* screen);
     void RedrawStale();
+    Routine FollowClocks();
     void ShowWaiting();
     void ClearUI(std::string_view name);
     void GoBack();

@@ -85,7 +85,7 @@ void UIWhaleDecorating::OnShow() {
 }
 
 void UIWhaleDecorating::OnRefresh() {
-    m_loopGridView->Redraw();
+    Fill(RecyclingView::Scroll::Keep);
     WhaleWardrobe::MarkNew(*this);
 }
 
@@ -127,22 +127,27 @@ void UIWhaleDecorating::OnLateFrame() {
 
 // --- The lists
 
-void UIWhaleDecorating::OnShowColor() { ShowList(ListType::Color, WhaleWardrobe::Owned(WhaleWardrobe::Colors())); }
+void UIWhaleDecorating::OnShowColor() { ShowList(ListType::Color); }
 
 void UIWhaleDecorating::SetPartsTab() { OnShowParts(CommonParts); }
 
 void UIWhaleDecorating::OnShowParts(const std::string& group) {
     m_selectedParts = group;
-    ShowList(ListType::Parts, WhaleWardrobe::Owned(WhaleWardrobe::Parts(group)));
+    ShowList(ListType::Parts);
 }
 
-void UIWhaleDecorating::ShowList(ListType type, std::vector<int32_t> items) {
+void UIWhaleDecorating::ShowList(ListType type) {
     m_listType = type;
-    m_datas = std::move(items);
     GetButton("Tab_Color")->SetInteractable(type != ListType::Color);
     GetButton("Tab_CommonParts")->SetInteractable(type != ListType::Parts || m_selectedParts != CommonParts);
     ShowWorn();
-    m_loopGridView->SetCount(static_cast<int>(m_datas.size()));
+    Fill(RecyclingView::Scroll::ToStart);
+}
+
+void UIWhaleDecorating::Fill(RecyclingView::Scroll scroll) {
+    const bool isColor = m_listType == ListType::Color;
+    m_datas = WhaleWardrobe::Owned(isColor ? WhaleWardrobe::Colors() : WhaleWardrobe::Parts(m_selectedParts));
+    m_loopGridView->SetCount(static_cast<int>(m_datas.size()), scroll);
     m_textList["EmptyText"]->Owner()->SetActive(m_datas.empty());
 }
 

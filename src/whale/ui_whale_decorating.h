@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/interface/recycling_view.h"
 #include "player/prop_data.h"
 #include "ui/ui_base.h"
 
@@ -56,7 +57,8 @@ private:
     void OnShowColor();
     void OnShowParts(const std::string& group);
     void OnShowMoreList();
-    void ShowList(ListType type, std::vector<int32_t> items);
+    void ShowList(ListType type);
+    void Fill(RecyclingView::Scroll scroll);
     SceneObject* OnGetItemByIndex(int index);
     void OnTapParts(int32_t key);  // places one that is left, or edits the first
 

@@ -1,6 +1,5 @@
 #include "whale/ui_whale_resources_popup.h"
 
-#include "core/changes.h"
 #include "engine/scene_object.h"
 #include "player/item_container.h"
 #include "ui/screen_samples.h"
@@ -16,7 +15,6 @@ UIWhaleResourcesPopup::UIArgument UIWhaleResourcesPopup::Sample() {
 
 void UIWhaleResourcesPopup::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Shop});
     using Self = UIWhaleResourcesPopup;
     for (const char* name : {"Dimmed", "Btn_Hide"}) AddClickListener<&Self::Hide>(name);
     AddClickListener<&Self::HideAtOnce>("Btn_Close");

@@ -18,7 +18,6 @@ REGISTER_SCREEN(UIWhaleSkinChange);
 
 void UIWhaleSkinChange::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Shop});
     AddClickListener<&UIWhaleSkinChange::Hide>("Btn_Close");
     AddClickListener<&UIWhaleSkinChange::OnShowMoreList>("Btn_More");
     m_loopGridView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });

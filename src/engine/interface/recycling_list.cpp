@@ -14,6 +14,17 @@ void RecyclingList::ForgetExtents() {
     for (size_t i = 1; i <= count; ++i) m_sums[i] = double(m_usualExtent + m_spacing) * double(i & (~i + 1));
 }
 
+void RecyclingList::KeepExtents() {
+    const std::vector<float> known = std::exchange(m_extents, {});
+    ForgetExtents();
+    for (size_t i = 0; i < std::min(known.size(), m_extents.size()); ++i) Learn(i, known[i]);
+}
+
+void RecyclingList::Learn(size_t index, float extent) {
+    const float grown = extent - std::exchange(m_extents[index], extent);
+    for (size_t i = index + 1; grown != 0 && i < m_sums.size(); i += i & (~i + 1)) m_sums[i] += grown;
+}
+
 void RecyclingList::SetSpacing(float spacing) {
     m_spacing = spacing;
     ForgetExtents();
@@ -54,8 +65,7 @@ double RecyclingList::Measure(int index, Rect& item) {
         m_usualExtent = extent;
         return grown;
     }
-    m_extents[static_cast<size_t>(index)] = extent;
-    for (size_t i = static_cast<size_t>(index) + 1; i < m_sums.size(); i += i & (~i + 1)) m_sums[i] += grown;
+    Learn(static_cast<size_t>(index), extent);
     return grown;
 }
 

@@ -30,6 +30,8 @@ protected:
     double EndOfAll() const override;
     int IndexAt(double place) const override;
     void ForgetExtents() override;
+    void KeepExtents() override;
+    void Learn(size_t index, float extent);
     double Measure(int index, Rect& item) override;
     void Place(int index, Rect& item) override;
     double OffsetToShow(int index, float behind) override;

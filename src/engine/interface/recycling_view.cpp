@@ -65,7 +65,7 @@ void RecyclingView::Lacks(std::string_view what) const {
 
 void RecyclingView::SetCount(int count, Scroll scroll) {
     m_count = std::max(count, Endless);
-    ForgetExtents();
+    scroll == Scroll::Keep ? KeepExtents() : ForgetExtents();
     if (scroll == Scroll::ToStart) m_offset = 0;
     Redraw();
     if (scroll == Scroll::ToStart) MoveTo(0);

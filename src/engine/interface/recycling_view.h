@@ -35,7 +35,7 @@ public:
     }
 
     int Count() const { return m_count; }
-    // Asks for every shown item again, too.
+    // Asks for every shown item again, too. One that keeps its place also keeps what it knows of the items before.
     enum class Scroll : uint8_t { ToStart, Keep };
     void SetCount(int count, Scroll scroll = Scroll::ToStart);
     void Redraw();
@@ -71,6 +71,7 @@ protected:
     virtual double EndOfAll() const = 0;  // with the padding
     virtual int IndexAt(double place) const = 0;
     virtual void ForgetExtents() = 0;
+    virtual void KeepExtents() { ForgetExtents(); }  // as far as there are as many
     // A new item was filled: learns its size, and answers by how much it moves all behind it.
     virtual double Measure(int /*index*/, Rect& /*item*/) { return 0; }
     virtual void Place(int index, Rect& item) = 0;

@@ -238,14 +238,13 @@ TEST_F(UIFooterTest, CountsTheInhabitantsThatOneCouldPay) {
     Play({"expect PopulationCountText \"4\""});
 }
 
-TEST_F(UIFooterTest, ANewSoundCallsToTheAquariumOnceItRefreshes) {
+TEST_F(UIFooterTest, ANewSoundCallsToTheAquarium) {
     int32_t sound = 0;
     for (const DSItem& item : TableDataManager::TableOf<DSItem>())
         if (item.Type == "sound") sound = item.Key();
-    UserData::UserInventory->Increase(sound, 1, true);
-    ShowAnew();
     Play({"expect no Aquarium_Noti"});
-    Refresh();
+    UserData::UserInventory->Increase(sound, 1, true);
+    Pass(0.1f);
     Play({"expect Aquarium_Noti"});
 }
 

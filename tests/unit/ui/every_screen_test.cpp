@@ -1,11 +1,14 @@
 #include "contrast.h"
 #include "covered_buttons.h"
+#include "engine/interface/recycling_view.h"
 #include "engine/picture/device.h"
 #include "engine/resources.h"
 #include "engine/text_template.h"
 #include "player/user_data.h"
 #include "screen_test.h"
 #include "text_fit.h"
+#include "ui/button_event_listener.h"
+#include "ui/button_scale.h"
 #include "ui/ui_load_info.h"
 
 using testing::AnyOf;
@@ -42,6 +45,42 @@ TEST_F(ScreenTest, EveryScreenFindsWhatItLooksFor) {
         EXPECT_THAT(log.Errors(), IsEmpty());
     }
     EXPECT_GT(count, 8);
+}
+
+// Screens look at what they show all the time, and mostly nothing has changed. Whoever has just put a finger down, or
+// has scrolled to the end of a list, doesn't notice.
+TEST_F(ScreenTest, NoRefreshGetsInTheWay) {
+    UILoadInfo::Instance().Init();
+    const auto screens = UILoadInfo::Instance().All();
+    for (const auto& [name, info] : screens) {
+        if (!Resources::Exists<Template>(info.m_prefabPath)) continue;
+        SCOPED_TRACE(name);
+        World::Reset();
+        OpenSample(name, "");
+        Pass(1.5f);
+        UIBase* screen = Screens().GetUI(name);
+        if (!screen || !screen->IsShow()) continue;
+        for (const Ref<ButtonScale> button : screen->Owner()->GetAllInChildren<ButtonScale>()) {
+            if (!button || !button->Get<ButtonEventListener>() || !Interface::IsOn(button->Owner()) ||
+                !Interface::IsReachable(button->Owner()))
+                continue;
+            const glm::vec2 place = *Interface::PlaceOf(*button->Owner());
+            Input::FeedTouch(1, Input::Touch::Phase::Began, place);
+            Pass(0.1f);
+            screen->OnRefresh();
+            Input::FeedTouch(1, Input::Touch::Phase::Ended, place);
+            Pass(0.03f);
+            EXPECT_TRUE(ButtonScale::IsAnswering()) << button->Owner()->Path();
+            ButtonScale::ForgetAllCallbacks();
+        }
+        for (auto* list : screen->Owner()->GetAllInChildren<RecyclingView>()) {
+            if (list->Count() < 2 || list->VisibleShare() == glm::vec2(1)) continue;
+            list->MoveTo(list->Count() - 1);
+            const float before = list->PlaceOf(list->Count() - 1);
+            screen->OnRefresh();
+            EXPECT_EQ(list->PlaceOf(list->Count() - 1), before) << list->Owner()->Path();
+        }
+    }
 }
 
 // The sample has every style in its states.

@@ -16,7 +16,7 @@ TEST_F(HighlightTest, LetsTouchesThroughItsFrameOnly) {
     popup->AddClickListener("PositiveBtn", "Count", [&] { ++taps; });
     Pass(1);
     Rect* target = popup->GetButton("PositiveBtn")->Get<Rect>();
-    const auto* frame = Screens().ShowUI<UIHighlight>({.m_target = target->Owner(), .m_useTargetRectSize = true});
+    Screens().ShowUI<UIHighlight>({.m_target = target->Owner(), .m_useTargetRectSize = true});
     Pass(1.4f);
     std::string why;
     EXPECT_FALSE(Interface::IsReachable(target->Owner(), &why));
@@ -28,10 +28,10 @@ TEST_F(HighlightTest, LetsTouchesThroughItsFrameOnly) {
     const std::optional<glm::vec2> place = Interface::PlaceOf(*Scenes::Find("Focus"));
     EXPECT_LT(glm::distance(*place, *Interface::PlaceOf(*target->Owner())), 1);
 
-    frame->GetArgument<UIHighlight::UIArgument>()->m_duration = 3;
-    Screens().Refresh<UIHighlight>();
+    const auto point = [&] { Screens().ShowUI<UIHighlight>({.m_target = target->Owner(), .m_duration = 3}); };
+    point();
     Pass(2);
-    Screens().Refresh<UIHighlight>();
+    point();
     Pass(2.9f);
     EXPECT_TRUE(Screens().IsShowUI("UIHighlight"));
     Pass(0.2f);

@@ -1,3 +1,4 @@
+#include "core/changes.h"
 #include "data/signed_in.h"
 #include "economy/quest_requests.h"
 #include "engine/input.h"
@@ -210,6 +211,13 @@ TEST_F(ScreenTest, AScreenIsRedrawnOnceHoweverOftenItChanges) {
     Screens().ShowUI("UICoroutineSkip");
     Pass(0.1f);
     EXPECT_THAT(std::exchange(redrawn, {}), ElementsAre("UICoroutineSkip", "UITouchableScreen"));
+
+    // What has changed may be anything, and the clock alone brings some things.
+    Changes::Note(Change::Mail);
+    Pass(0.1f);
+    EXPECT_EQ(std::exchange(redrawn, {}).size(), 2u);
+    Pass(1);
+    EXPECT_EQ(std::exchange(redrawn, {}).size(), 2u);
 
     // One that never comes to rest holds up nobody.
     RedrawSpy::s_meanwhile = change;
