@@ -105,7 +105,8 @@ void UICharacterFocusing::OnCreate() {
 }
 
 void UICharacterFocusing::OnLateFrame() {
-    m_wish.MakeWay(m_model && m_model->m_animation->IsCurrentStateType(CharacterAnimationState::Point));
+    const bool isMoving = m_model && m_model->m_animation->IsCurrentStateType(CharacterAnimationState::Point);
+    m_wish.MakeWay(isMoving || CurrentMode() == Mode::Camera);
 }
 
 void UICharacterFocusing::Open(bool first) {
