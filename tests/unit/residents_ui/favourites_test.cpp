@@ -141,6 +141,29 @@ TEST_F(FavouritesTest, SteppingOnSendsTheGroupHome) {
     EXPECT_TRUE(m_residents[2]->AI()->IsInteracting());
 }
 
+// Their album leads from the camera to somebody else.
+TEST_F(FavouritesTest, WhoWasPhotographedIsHiddenWithAllOthersAfterwards) {
+    Look(*m_residents[0]);
+    Play({"tap UICharacterFocusing/Btn_Camera", "wait 0.5"});
+    EXPECT_TRUE(m_residents[0]->IgnoreShowFlag);
+    Look(*m_residents[2]);
+    EXPECT_FALSE(m_residents[0]->IgnoreShowFlag);
+}
+
+TEST_F(FavouritesTest, HeartsFlyOnlyToWhomTheyAreFor) {
+    CharacterModel &pip = *m_residents[0], &nori = *m_residents[1];
+    for (CharacterModel* shown : {&nori, &pip}) {
+        Look(pip);
+        m_answered = m_http.requests.size();
+        while (pip.m_data->m_doingSent == 0)
+            CharacterAffectionManager::Instance().Doing(CharacterAffectionManager::Take_Photo, *pip.m_data);
+        if (shown != &pip) Look(*shown);
+        Confirm();
+        Live(0.3f);
+        Play({shown == &pip ? "expect Icons/Item" : "expect no Icons/Item"});
+    }
+}
+
 TEST_F(FavouritesTest, WhereThereIsNoGroundNobodyIsPut) {
     UICharacterFocusing& screen = Look(*m_residents[0]);
     m_residents[0]->Owner()->SetPosition({2000, 0, 0});
