@@ -129,6 +129,9 @@ SceneObject* UIPopulationManager::NpcAt(int index) {
 
 void UIPopulationManager::CreateCharacter(int32_t characterID) {
     if (UICreateFacilities::OpenIfMissing("Hatchery")) return Hide();
+    const Island* island = Island::Instance();
+    const auto* hatchery = island ? island->GetFacilities<Hatchery>() : nullptr;
+    if (hatchery && !hatchery->m_isPlayed) return Hide();  // the house is still to be shown
     if (!UserData::HasFreeBed()) return Tell(IslandFullText);
     const BigInt cost = UserData::GetCharacterCreateCost();
     UIMessagePopup::Ask({.m_titleText = Text(NewChildText),
