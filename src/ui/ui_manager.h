@@ -88,6 +88,7 @@ public:
     // Fades all screens in or out together. While they are out, fingers reach the world through what stands around it.
     void ActivateUI(float seconds);
     void DeActivateUI(float seconds);
+    bool IsFadedOut() const { return m_isFadedOut; }
 
     // The back key where no screen has a use for it.
     void AskToQuit();

@@ -119,6 +119,7 @@ public:
         CheckBeds();
         CheckCupboards();
         CheckPresents();
+        CheckSeason();
         CheckFixedRows();
         CheckTutorial();
         CheckFirstSteps();
@@ -349,6 +350,21 @@ private:
                 check(m_tables.m_tableWhale_Questlist, wish, wish.RewardItemID, "RewardItemID");
         for (const DSWhale_Achievementslist& step : m_tables.m_tableWhale_Achievementslist.Rows())
             check(m_tables.m_tableWhale_Achievementslist, step, step.RewardItemID, "RewardItemID");
+    }
+
+    // Whoever comes so far gets what nobody has in the first week.
+    void CheckSeason() {
+        const auto& levels = m_tables.m_tableSeasonpass_Setting;
+        const auto& packages = m_tables.m_tablePackage_Setting;
+        if (levels.empty()) return;
+        for (const DSPackage_Setting& present : packages.Find(levels.back().Free)) {
+            const int32_t id = present.ItemID;
+            if (std::ranges::count(packages.Rows(), id, &DSPackage_Setting::ItemID) > 1 ||
+                m_tables.m_tableItem_Saleprice.Find(id) || !SourceOf(m_tables, id).isLastOfSeason)
+                m_compiler.Refuse(
+                    levels, &levels.back(), "Free",
+                    fmt::format("{} is to be had elsewhere, too: the last present must be something new", id));
+        }
     }
 
     void CheckFixedRows() {

@@ -114,6 +114,30 @@ TEST(TableCompiler, RefusesWhatNoPlayerCouldEverReachOrUse) {
     EXPECT_EQ(speaks("doesn't say that"), 1);
 }
 
+TEST(TableCompiler, KeepsTheSeasonsLastPresentForItsEnd) {
+    struct Case {
+        const char *packages, *prices, *wishes;
+        bool isNew;
+    };
+    for (const auto& [packages, prices, wishes, isNew] :
+         {Case{"", "", "", true}, Case{"8,30,1\n", "", "", false}, Case{"", "30,3,60\n", "", false},
+          Case{"", "", "1,30\n", false}, Case{"8,31,1\n", "31,3,60\n", "1,31\n", true}}) {
+        TableDataManager tables;
+        TableCompiler compiler(tables);
+        compiler.Read(tables.m_tableSeasonpass_Setting, "Key,Free\n1,6\n2,7\n");
+        compiler.Read(tables.m_tablePackage_Setting, fmt::format("Key,ItemID,Count\n6,31,1\n7,30,1\n{}", packages));
+        compiler.Read(tables.m_tableItem_Saleprice, fmt::format("Key,SalePriceItemID,SalePriceValue\n{}", prices));
+        compiler.Read(tables.m_tableWhale_Questlist, fmt::format("Key,RewardItemID\n{}", wishes));
+        compiler.Check();
+        EXPECT_EQ(std::ranges::count_if(compiler.Mistakes(),
+                                        [](const std::string& each) {
+                                            return each.starts_with("Seasonpass_Setting.csv:3: Free: 30 is to be had");
+                                        }),
+                  isNew ? 0 : 1)
+            << packages << prices << wishes;
+    }
+}
+
 // Nine levels from a price of 50 take 1035.
 TEST(TableCompiler, LetsNewPlayersPayForTheTutorial) {
     struct Case {
