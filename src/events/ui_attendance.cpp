@@ -66,11 +66,3 @@ void UIAttendance::OnRefresh() {
 void UIAttendance::Claim() {
     if (const auto argument = GetArgument<UIArgument>()) ClaimDay(*this, argument->m_attendanceID);
 }
-
-bool UIAttendance::AndroidFunc_GoBack() {
-    if (GetButton("Btn_Ok")->Owner()->IsActiveSelf())
-        Hide();
-    else
-        Claim();
-    return true;
-}

@@ -141,8 +141,3 @@ void UIAttendanceFirstUser::OnUnlock() {
             UIAttendanceFirstUserRewardPopup::OfferOf(attendanceID));
     });
 }
-
-bool UIAttendanceFirstUser::AndroidFunc_GoBack() {
-    if (GetButton("Btn_Ok")->Owner()->IsActiveSelf()) Hide();
-    return true;
-}

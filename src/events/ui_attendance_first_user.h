@@ -31,7 +31,6 @@ public:
     void OnCreate() override;
     using UIBase::OnRefresh;
     void OnRefresh() override;
-    bool AndroidFunc_GoBack() override;
     void OnShow() override;
     FIELDS_AFTER(UIBase, m_slots)
 

@@ -206,11 +206,6 @@ void UISeasonPass::OnClose() {
         Hide();
 }
 
-bool UISeasonPass::AndroidFunc_GoBack() {
-    OnClose();
-    return true;
-}
-
 void UISeasonPass::OnRefreshQuest() {
     if (!MayDealAnew()) return;
     MessageContent question{.m_titleText = Text(NewDealText),

@@ -22,7 +22,6 @@ public:
     void OnShow() override;
     using UIBase::OnRefresh;
     void OnRefresh() override;
-    bool AndroidFunc_GoBack() override;
 
     // To the one that was reached when the screen last looked.
     void MoveToCurrentLevel();

@@ -24,7 +24,6 @@ public:
     void OnRefresh(ArgumentPtr argument) override;
     void OnRefresh() override;
     void OnLateFrame() override;
-    bool AndroidFunc_GoBack() override;
     void Hide() override;
     void OnHide() override;
 

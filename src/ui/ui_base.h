@@ -51,7 +51,9 @@ public:
     virtual void OnRefresh(ArgumentPtr argument);  // somebody opens it while it is open
     virtual void OnRefresh() {}                    // what it shows has changed, see Follow
     virtual void Show();
-    // The back key; true: it was for this screen. Unless a screen says otherwise, its template's backHides does.
+    // The back key, while nothing lies over this screen. It does what a tap on the button that leads back does, with
+    // all that follows from it: the one with back=on in the template. Of several that are there, it is the one that
+    // came last, such as that of a list which is open on the sheet. False: there is none now.
     virtual bool AndroidFunc_GoBack();
     // The player is led elsewhere: does the same, unless a screen says otherwise.
     virtual bool GivesWay() { return AndroidFunc_GoBack(); }
@@ -75,6 +77,11 @@ public:
     void SetSeen(bool seen);
     bool IsSeen() const;
     eCanvasType AttachCanvasType() const { return m_AttachCanvas; }
+    // Not what only accompanies the sheets and popups, such as header and footer, toasts and presents that fly: their
+    // templates say isSheet=off. With a way back of its own, such as a menu that is open on it, it is one meanwhile.
+    bool IsSheet() const { return m_isSheet || WayBack(); }
+    // Time::Running() when it appeared.
+    double ShownSince() const { return m_shownSince; }
 
     bool Follows(Change what) const;
 
@@ -88,7 +95,7 @@ public:
     void OnScreenUnLock();
 
     void OnDestroy(Farewell why) override;
-    FIELDS_AFTER(UIComponent, m_AttachCanvas, m_backHides)
+    FIELDS_AFTER(UIComponent, m_AttachCanvas, m_isSheet)
 
 protected:
     // In OnCreate: what the screen shows (core/changes.h). OnRefresh comes whenever some of it has changed.
@@ -100,11 +107,14 @@ protected:
     void PlayAndThen(std::string_view tween, std::string_view name, std::function<void()> then);
 
 private:
+    ButtonEventListener* WayBack() const;
+
     eCanvasType m_AttachCanvas = eCanvasType::Popup;
-    bool m_backHides = false;
+    bool m_isSheet = true;
     std::string m_uiName;
     bool m_init = false;
     bool m_show = false;
+    double m_shownSince = 0;
     bool m_instant = false;
     std::vector<Change> m_follows;
     Ref<UIShowAndHideSFX> m_sfx;
