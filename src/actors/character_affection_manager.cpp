@@ -50,6 +50,7 @@ void CharacterAffectionManager::Confirm(DoingType type, const std::string& uid) 
     const int32_t previous = character->m_affection, level = character->GetAffectionLevel();
     character->ConfirmDoing();
     if (!UIManager::Instance().IsShowUI<UICharacterFocusing>()) return;
-    if (auto* screen = UIManager::Instance().GetUI<UICharacterFocusing>())
+    auto* screen = UIManager::Instance().GetUI<UICharacterFocusing>();
+    if (screen && screen->IsAbout(*character))  // the player may have gone on to the next one
         screen->AffectionUpdate(type, previous, character->m_affection, character->GetAffectionLevel() != level);
 }

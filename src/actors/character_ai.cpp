@@ -123,7 +123,8 @@ void CharacterAI::Begin(BehaviorType behavior) {
     if (behavior != BehaviorType::InteractionNPC) return CharacterBaseAI::Begin(behavior);
     const auto* resident = dynamic_cast<const CharacterModel*>(m_owner.Get());
     CharacterBaseModel* friendly = resident ? CharacterManager::Instance().Get(resident->m_friendKey) : nullptr;
-    if (friendly)
+    // Not every friend can keep up.
+    if (friendly && CharacterBehaviorUnit::OnMeeting(this, *friendly))
         CharacterBehaviorUnit::OnInteractionNPC(this, friendly, false, {}, {});
     else
         CharacterBaseAI::Begin(BehaviorType::Idle);

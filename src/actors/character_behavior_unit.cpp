@@ -240,6 +240,22 @@ void CharacterBehaviorUnit::OnWalk(CharacterBaseAI* ai, State state, const glm::
     Queue(ai, walk, priority);
 }
 
+bool CharacterBehaviorUnit::OnMeeting(CharacterBaseAI* ai, CharacterBaseModel& target) {
+    const auto isNear = [ai](const CharacterBaseModel& other) {
+        return CheckStoppingDistance(ai->Owner()->Position(), other.Owner()->Position(), FeedingDistance);
+    };
+    if (isNear(target)) return true;
+    Doing* walk = Walk(ai, State::Walk, target.Owner()->Position());
+    if (!walk) return false;
+    walk->m_doing = [=, other = Ref(&target)](float dt) {
+        if (other && !isNear(*other) && !WalkOn(ai, *walk, dt)) return false;
+        ai->m_navigation.clear();
+        return true;
+    };
+    Queue(ai, walk, false);
+    return true;
+}
+
 void CharacterBehaviorUnit::OnWandering(CharacterBaseAI* ai, bool priority) {
     if (const auto place = GameUtil::GroundAround(ai->m_spawnPoint, 1)) OnWalk(ai, *place, priority);
 }
@@ -287,7 +303,7 @@ void CharacterBehaviorUnit::OnInteractionNPC(CharacterAI* ai, CharacterBaseModel
             return true;
         }
         if (!npc) return true;
-        if (!Faces(ai, npc->Owner()->Position() - ai->m_lookAt->Position(), dt)) return false;
+        if (!Faces(ai, npc->Owner()->Position() - ai->Owner()->Position(), dt)) return false;
         ai->m_owner->PlayAnimation(State::Event1, true);
         doing->Last(ClipSeconds(ai) + 1);
         ai->m_owner->m_animation->PlayQueued(State::Focusing, true);

@@ -48,6 +48,8 @@ public:
                        std::function<void()> prepared, std::function<void()> finished, bool priority);
     static void OnHold(CharacterBaseAI* ai, const glm::vec3& target, bool priority);  // with something in both hands
     static void OnWandering(CharacterBaseAI* ai, bool priority);                      // near where they appeared
+    // Until that one, who may come to meet them, is near enough to be fed. False when there is no way there.
+    static bool OnMeeting(CharacterBaseAI* ai, CharacterBaseModel& target);
 
     // Whatever the caller wants; done when update answers true.
     static void OnCustomAction(CharacterBaseAI* ai, std::function<void()> prepare, std::function<bool(float)> update,
@@ -73,5 +75,6 @@ public:
     static Doing* GetDoing();
 
     static constexpr float StoppingDistance = 0.1f;
-    static std::deque<Doing> CachedPool;  // every one that was ever made
+    static constexpr float FeedingDistance = 1.5f;  // from a friend who is at their side
+    static std::deque<Doing> CachedPool;            // every one that was ever made
 };

@@ -44,7 +44,9 @@ bool IsTaken(std::string_view name) {
         return name == (each.m_nickName.empty() ? Localization::GetText(each.Data->Title_) : each.m_nickName);
     };
     return std::ranges::any_of(UserData::UserCharacter->GetAll(), isTheirs) ||
-           std::ranges::any_of(UserData::UserChildren->GetAll(), isTheirs);
+           std::ranges::any_of(UserData::UserChildren->GetAll(), isTheirs) ||
+           std::ranges::count(UserData::UserPopulation->m_onTheirWay, name,
+                              &UserData::Population::ChildOnItsWay::m_nickName) > 0;
 }
 }  // namespace
 
@@ -83,10 +85,7 @@ bool CharacterLogic::CanPayInhabitant(int32_t population) {
                                          UserData::GetCharacterCreateCost(population));
 }
 
-bool CharacterLogic::CanMoveIn() {
-    const int32_t population = UserData::PopulationCount();
-    return population < UserData::UserPopulation->GetPopulationCount() && CanPayInhabitant(population);
-}
+bool CharacterLogic::CanMoveIn() { return UserData::HasFreeBed() && CanPayInhabitant(UserData::TakenBeds()); }
 
 // Where prices don't grow, that has no end: then it is as many as all that the player has would pay.
 int32_t CharacterLogic::CountPayableInhabitants() {
@@ -95,6 +94,6 @@ int32_t CharacterLogic::CountPayableInhabitants() {
     const BigInt balance = UserData::UserInventory->GetCount(CharacterManager::Instance().CharacterUnlockItemID);
     const BigInt most = price > 0 ? std::min(balance / price, BigInt(99)) : 99;
     int32_t count = 1;
-    while (count < most && CanPayInhabitant(UserData::PopulationCount() + count)) ++count;
+    while (count < most && CanPayInhabitant(UserData::TakenBeds() + count)) ++count;
     return count;
 }

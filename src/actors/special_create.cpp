@@ -1,6 +1,8 @@
 #include "actors/special_create.h"
 
 #include "actors/island_stage.h"
+#include "core/camera_manager.h"
+#include "core/game_camera_3d.h"
 #include "core/sound_manager.h"
 #include "engine/log.h"
 #include "engine/scene_object.h"
@@ -22,9 +24,11 @@ void SpecialCreate::OnCreate() {
 }
 
 Routine SpecialCreate::Intro(int32_t specialID, std::function<void()> callback) {
-    constexpr float JoySeconds = 3;
+    constexpr float JoySeconds = 3, Room = 3;
     // Somebody might stand where the seed lands.
-    IslandStage stage({.view = m_viewPoint->Owner(), .isEmpty = true, .fliesHome = true});
+    IslandStage stage({.view = m_viewPoint->Owner(), .hero = m_dandelion->Owner(), .isEmpty = true, .fliesHome = true});
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    camera.SetRoom(Room);
     m_dandelion->Owner()->SetActive(true);
     m_viewPoint->Play();
     m_dandelion->Play();
@@ -35,6 +39,7 @@ Routine SpecialCreate::Intro(int32_t specialID, std::function<void()> callback) 
     SoundManager& sounds = SoundManager::Instance();
     if (const auto visitor = m_specials.find(specialID); visitor != m_specials.end()) {
         visitor->second->SetActive(true);
+        camera.SetHero(visitor->second.Get());
         sounds.PlaySFX("Sound/FX/Tutorial/SD_Npc_Happy");
     }
     sounds.PlaySFX("Sound/FX/SD_BG_etc1");

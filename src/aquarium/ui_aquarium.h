@@ -7,7 +7,6 @@ class UIAquarium : public UIBase {
 public:
     void OnCreate() override;
     void OnShow() override;
-    bool AndroidFunc_GoBack() override;
 
     void OnClose();
     void OnLook();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/tables/event_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
@@ -18,5 +19,6 @@ ItemSource SourceOf(const TableDataManager& tables, int32_t itemID) {
         if (product.SubstituteItemID != 0 && holds(product.Key())) return {.exchange = &product};
     for (const DSWhale_Questlist& wish : tables.m_tableWhale_Questlist)
         if (wish.RewardItemID == itemID) return {.wish = &wish};
-    return {};
+    const auto& season = tables.m_tableSeasonpass_Setting;
+    return {.isLastOfSeason = !season.empty() && holds(season.back().Free)};
 }

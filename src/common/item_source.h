@@ -13,7 +13,8 @@ struct ItemSource {
     const DSProducts_Randombox* box = nullptr;
     const DSProducts* exchange = nullptr;  // paid with an item
     const DSWhale_Questlist* wish = nullptr;
+    bool isLastOfSeason = false;  // its last present for everybody
 
-    bool IsThere() const { return box || exchange || wish; }
+    bool IsThere() const { return box || exchange || wish || isLastOfSeason; }
 };
 ItemSource SourceOf(const TableDataManager& tables, int32_t itemID);

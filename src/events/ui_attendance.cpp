@@ -65,10 +65,7 @@ void UIAttendance::Claim() {
     if (const auto argument = GetArgument<UIArgument>()) ClaimDay(*this, argument->m_attendanceID);
 }
 
-bool UIAttendance::AndroidFunc_GoBack() {
-    if (GetButton("Btn_Ok")->Owner()->IsActiveSelf())
-        Hide();
-    else
-        Claim();
+bool UIAttendance::GivesWay() {
+    Hide();
     return true;
 }

@@ -140,7 +140,7 @@ void UIAttendanceFirstUser::OnUnlock() {
     });
 }
 
-bool UIAttendanceFirstUser::AndroidFunc_GoBack() {
-    if (GetButton("Btn_Ok")->Owner()->IsActiveSelf()) Hide();
+bool UIAttendanceFirstUser::GivesWay() {
+    Hide();
     return true;
 }

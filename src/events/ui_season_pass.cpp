@@ -204,8 +204,8 @@ void UISeasonPass::OnClose() {
         Hide();
 }
 
-bool UISeasonPass::AndroidFunc_GoBack() {
-    OnClose();
+bool UISeasonPass::GivesWay() {
+    Hide();
     return true;
 }
 

@@ -93,6 +93,8 @@ protected:
     bool m_pause = false;
 
 private:
+    bool m_hasWorkerLearned = false;  // before the house was there to be shown
+
     void ShowGroup(std::string_view name);
 
     // What a show does, and how the world stands after it, for those who skip it.

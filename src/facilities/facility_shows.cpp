@@ -103,6 +103,7 @@ void FacilitiesBase::Create() {
     m_userFacilities = UserData::UserFacilities->Get(m_facilitiesId);
     if (m_ui) m_ui->Owner()->SetActive(false);
     IslandShows::Await({this, "Creation", [this] { return ShowCreation(); }, [this] { FinishCreation(); }});
+    if (std::exchange(m_hasWorkerLearned, false)) WorkerLevelUp();
 }
 
 Routine FacilitiesBase::ShowCreation() {
@@ -197,6 +198,10 @@ void FacilitiesBase::FinishGrade() {
 // Who works here has learned something.
 
 void FacilitiesBase::WorkerLevelUp() {
+    if (!m_userFacilities) {  // the server has yet to confirm the house, which is seen first
+        m_hasWorkerLearned = true;
+        return;
+    }
     IslandShows::Await({this, "WorkerLevel", [this] { return ShowWorkerLevel(); }, [this] { FinishWorkerLevel(); }});
 }
 

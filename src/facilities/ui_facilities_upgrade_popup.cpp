@@ -46,6 +46,7 @@ void UIFacilitiesUpgradePopup::OnShow() {
     ShowCounts();
     const auto argument = GetArgument<UpgradeListArgument>();
     SetMode(argument && argument->m_isWhaleFirst ? Mode::Whale : Mode::Facilities);
+    if (const auto* wanted = RowOf<DSFacilities>(argument ? argument->m_facilitiesID : 0)) LeadTo(*wanted);
     if (Guide::MayBegin()) StartWhaleLevelUpGuide();  // whoever is led here by another guide is led on by that one
 }
 
@@ -126,6 +127,14 @@ std::vector<UIFacilitiesUpgradePopup::FacilitiesSlotInfo> UIFacilitiesUpgradePop
         rows.push_back({FacilitiesSlotType::Locked, row->Key()});
     }
     return rows;
+}
+
+void UIFacilitiesUpgradePopup::LeadTo(const DSFacilities& facility) {
+    if (IsListedIn(Mode::Special, facility)) SetMode(Mode::Special);
+    const auto row = std::ranges::find_if(m_facilities, [&](const FacilitiesSlotInfo& each) {
+        return each.m_type != FacilitiesSlotType::NextRequired && each.m_id == facility.Key();
+    });
+    if (row != m_facilities.end()) m_loopListView->MoveTo(static_cast<int>(row - m_facilities.begin()));
 }
 
 // The one list stands where the tab has room for it.

@@ -3,6 +3,7 @@
 #include "engine/interface/recycling_list.h"
 #include "ui/ui_base.h"
 
+struct DSFacilities;
 struct DSWhale_Status;
 
 // Everything that grows: the facilities with their workers, the special ones, and the whale itself. Rows become others
@@ -47,6 +48,7 @@ private:
     void ShowCounts();
     void ShowSkills();
     void ListIn(std::string_view area, size_t count);
+    void LeadTo(const DSFacilities& facility);
     SceneObject* OnGetListByIndex(int index);
     void SetTextActive(std::string_view text, bool active);
 

@@ -39,7 +39,6 @@ void PointAtWhaleLevelUp(Guide& guide, const Popup& popup) {
 
 void UIFacilitiesUpgradePopup::StartResearchGuide() {
     const Popup popup = this;
-    const auto hasGrown = [before = UserData::Level] { return UserData::Level > before; };
     Guide guide("Research");
     guide.GoOn();
     guide.Step([] { UIManager::Instance().Hide<class UITutorialDialogue>(); }, {});
@@ -57,12 +56,12 @@ void UIFacilitiesUpgradePopup::StartResearchGuide() {
             Guide::Complete(GuideField::Research);
         },
         {});
-    guide.AwaitReturn(hasGrown);
+    guide.AwaitReturn();
     guide.Finally([popup] {
         if (popup) popup->SetTutorial(false);
     });
-    guide.Start([hasGrown] {
-        if (!hasGrown()) return EndResearchGuide();
+    guide.Start([before = UserData::Level] {
+        if (UserData::Level == before) return EndResearchGuide();
         Guide::End();
         Guide::CatchUp();  // the pages come once the player has seen it grow
     });

@@ -13,14 +13,16 @@
 #include "player/quest_container.h"
 
 namespace {
-constexpr int32_t InShopText = 20359, InExchangeText = 20360, ForWishText = 20361, ForLaterWishText = 20364;
+constexpr int32_t InShopText = 20359, InExchangeText = 20360, ForWishText = 20361, ForLaterWishText = 20364,
+                  LastOfSeasonText = 20228;
 
 std::string Source(int32_t itemID) {
-    const auto [box, exchange, wish] = SourceOf(TableDataManager::Instance(), itemID);
+    const auto [box, exchange, wish, isLastOfSeason] = SourceOf(TableDataManager::Instance(), itemID);
     if (box) return GameUtil::Format(Text(InShopText), Localization::GetText(box->Title_));
     if (exchange)
         return GameUtil::Format(Text(InExchangeText),
                                 Localization::GetText<DSItem>(exchange->SubstituteItemID, "Title_"));
+    if (isLastOfSeason) return Text(LastOfSeasonText);
     if (!wish) return "";
     const std::string title =
         GameUtil::Format(Localization::GetText<DSWhale_Quest>(wish->QuestID, "Title_"), wish->Value);

@@ -8,6 +8,7 @@ class UIFooterPressedButton;
 // What the list of everything that grows can be opened with.
 struct UpgradeListArgument : UIBase::Argument {
     bool m_isWhaleFirst = false;
+    int32_t m_facilitiesID = 0;  // whose row the player looks for
 };
 
 // What stands above the footer while a facility can be raised: the one to raise next, on a button that can be held. A

@@ -35,6 +35,11 @@ constexpr std::pair<const char*, int32_t> Pages[] = {
     {"Btn_PP", PrivacyAddress}, {"Btn_PC", TermsAddress}, {"Btn_OP", RulesAddress}};
 
 const auto& Languages() { return TableDataManager::TableOf<DSLanguege>(); }
+
+// An empty one would leave a gap.
+void ShowUnlessEmpty(SceneObject* row) {
+    row->SetActive(std::ranges::any_of(row->Children(), &SceneObject::IsActiveSelf));
+}
 }  // namespace
 
 void UIOption::OnCreate() {
@@ -95,17 +100,19 @@ void UIOption::ShowPages() {
         const bool isForAll = address != RulesAddress || Localization::LanguageType() == Language::KOR;
         GetButton(button)->Owner()->SetActive(isForAll && Links::LeadsSomewhere(Text(address)));
     }
-    SceneObject* all = page->Parent();
-    all->SetActive(std::ranges::any_of(all->Children(), &SceneObject::IsActiveSelf));
+    ShowUnlessEmpty(page->Parent());
 }
 
 void UIOption::ShowAccount() {
-    static constexpr std::pair<const char*, Platform> Images[] = {{"GoogleAccount_Off", Platform::GUEST},
-                                                                  {"GoogleAccount_On", Platform::GPGS},
+    static constexpr std::pair<const char*, Platform> Images[] = {{"GoogleAccount_On", Platform::GPGS},
                                                                   {"GameCenterAccount_On", Platform::GAMECENTER},
                                                                   {"AppleAccount_On", Platform::APPLE}};
+    const Platform current = UserAuthorization::CurrentPlatform();
     SetActive("GameCenterAccount_Off", false);  // is for devices of another kind
-    for (const auto& [image, platform] : Images) SetActive(image, platform == UserAuthorization::CurrentPlatform());
+    SetActive("GoogleAccount_Off",
+              current == Platform::GUEST && PlatformKit::Instance().CanLink(PlatformKit::Provider::Google));
+    for (const auto& [image, platform] : Images) SetActive(image, platform == current);
+    ShowUnlessEmpty(GetButton("GoogleAccount_Off")->Owner()->Parent());
 }
 
 // What is on can't be tapped: that is how it looks pressed in.
@@ -167,13 +174,6 @@ void UIOption::OnOpenLanguages() {
         slot->Set(Languages()[static_cast<size_t>(index)], &UIOption::AskForLanguage);
         return slot->Owner();
     });
-}
-
-// The list lies over the options, and goes first.
-bool UIOption::AndroidFunc_GoBack() {
-    if (!m_languages->IsActive()) return UIBase::AndroidFunc_GoBack();
-    OnCloseLanguages();
-    return true;
 }
 
 void UIOption::AskForLanguage(const std::string& display, SystemLanguage language) {

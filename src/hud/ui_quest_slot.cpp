@@ -10,6 +10,7 @@
 #include "core/scene_controller.h"
 #include "data/localization.h"
 #include "economy/facilities_logic.h"
+#include "economy/quest_manager.h"
 #include "economy/quest_requests.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "hud/ui_footer_facilities_upgrade.h"
@@ -83,6 +84,15 @@ bool HasSite(std::string_view kind) {
         return GameUtil::IsSameWord(each.Type, kind) && UserData::UserFacilities->UnlockConditionsCheck(each.Key());
     });
 }
+
+// Whose level the wish is about, or that of who works there; the first one if it is any.
+void ShowInList(QuestData::QuestType wish) {
+    int32_t wanted = 0;
+    for (const DSFacilities& each : TableDataManager::TableOf<DSFacilities>())
+        if (wish == QuestManager::LevelQuest(each.Type) || wish == QuestManager::WorkerLevelQuest(each.Type))
+            wanted = each.Key();
+    UIManager::Instance().ShowUI("UIFacilitiesUpgradePopup", UpgradeListArgument{.m_facilitiesID = wanted});
+}
 }  // namespace
 
 void UIQuestSlot::LeadTo(const QuestData& quest) {
@@ -101,12 +111,12 @@ void UIQuestSlot::LeadTo(const QuestData& quest) {
         isPossible(FacilitiesLogic::HasPossibleFountainShow());
         return MoveCameraTo("NavFountainshowCameraPosition");
     case GroupPhotosynthesis:
-        if (!houses.HasType("PhotosynthesisSquare")) return;
+        if (!houses.HasType("PhotosynthesisSquare")) return ShowInList(PhotosynthesisSquareLevelUp);
         isPossible(
             HavePassed(GameSetting::Int("GroupPhotosynthesisCycle"), UserData::UserDuration->m_groupPhotosynthesis));
         return MoveCameraTo("NavGroupphotosynthesisCameraPosition");
-    case CameraQuest:
-        if (isPossible(UserData::UserQuest->IsCameraQuestDue()) && island && island->m_cameraUI)
+    case CameraQuest:  // it may be due, and nobody free to ask for it
+        if (isPossible(UserData::UserQuest->IsCameraQuestDue() && island && island->m_cameraUI))
             island->m_cameraUI->OnClick();
         return;
     case PlayGift:
@@ -163,6 +173,6 @@ void UIQuestSlot::LeadTo(const QuestData& quest) {
     case WhaleEmotion:
         return MoveCameraTo("InitCameraPosition");
     default:  // levels of facilities, and of those who work there
-        UIFooterFacilitiesUpgrade::OnOpenPopup();
+        ShowInList(quest.m_questType);
     }
 }

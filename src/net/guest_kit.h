@@ -23,7 +23,8 @@ public:
     void SetLanguage(const std::string&) override {}
     void SignIn(OnSignIn done) override;
     void SignOut(OnResult done) override { done(Success); }
-    void Link(Provider, OnResult done) override { done(Failed); }  // nobody can sign in anywhere
+    bool CanLink(Provider) const override { return false; }
+    void Link(Provider, OnResult done) override { done(Failed); }
     void ShowConflict(OnSignIn done) override { SignIn(std::move(done)); }
     void ShowSignInChoice(OnSignIn done) override { SignIn(std::move(done)); }
     void UpdatePromotions() override {}

@@ -64,7 +64,9 @@ public:
 
     virtual void SignIn(OnSignIn done) = 0;
     virtual void SignOut(OnResult done) = 0;
-    // Gives a guest a way to sign in elsewhere. ConflictingPlayer: it is the way of somebody else already.
+    // Whether a guest can get that way to sign in elsewhere, and gives it to them. ConflictingPlayer: it is the way of
+    // somebody else already.
+    virtual bool CanLink(Provider provider) const = 0;
     virtual void Link(Provider provider, OnResult done) = 0;
     virtual void ShowConflict(OnSignIn done) = 0;      // asks which of two players it is to be
     virtual void ShowSignInChoice(OnSignIn done) = 0;  // asks how to sign in

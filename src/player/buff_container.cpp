@@ -59,7 +59,7 @@ std::vector<std::string> BuffData::Descriptions() const {
 
 void BuffContainer::Add(int32_t buffID) {
     BuffData* buff = Get(buffID);
-    if (!buff || buff->IsOver()) {  // away from the island, nobody has taken away what has ended
+    if (!buff || buff->IsOver()) {  // what ends this moment may still be there
         buff = &Add(BuffData::Create(buffID));
     } else {
         if (buff->Data->StackableCapability == 1) ++buff->m_stack;

@@ -1,5 +1,7 @@
 #include "player/mail_box.h"
 
+#include <set>
+
 #include "common/game_util.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/item_rows.h"
@@ -87,20 +89,30 @@ int32_t MailBox::SecondsUntil(const DSMail& present) {
 
 void MailBox::Announce() {
     struct Announcement : BasicNotificationArgument {
-        using BasicNotificationArgument::BasicNotificationArgument;
+        Announcement(int32_t present, std::string text)
+            : BasicNotificationArgument(std::move(text)), m_present(present) {}
+        int32_t m_present;
     };
     GameNotificationManager& messages = GameNotificationManager::Instance();
     const DateTime now = Now();
-    messages.Remove([now](const NotificationArgument& each) {
-        return dynamic_cast<const Announcement*>(&each) && (each.m_ticks > now.Ticks() || !each.m_isTrue());
+    std::set<int32_t> unread;
+    messages.Remove([&](const NotificationArgument& each) {
+        const auto* message = dynamic_cast<const Announcement*>(&each);
+        if (!message) return false;
+        const bool isUnread = each.m_ticks <= now.Ticks() && each.m_isTrue();
+        if (isUnread) unread.insert(message->m_present);
+        return !isUnread;
     });
     for (const DSMail& present : TableDataManager::TableOf<DSMail>()) {
         const auto* words = TableDataManager::GetData<DSMail_Notification>(present.Key());
-        if (!words) continue;
-        const auto message = std::make_shared<Announcement>(Localization::GetText(words->Desc_));
+        if (!words || unread.contains(present.Key())) continue;
+        const auto message = std::make_shared<Announcement>(present.Key(), Localization::GetText(words->Desc_));
         message->m_ticks = now.AddSeconds(SecondsUntil(present)).Ticks();
         message->m_isTrue = [id = present.Key()] { return ClientMail(id).Has(); };
-        message->m_resultCallback = [] { Changes::Note(Change::Mail); };
+        message->m_resultCallback = [] {
+            Changes::Note(Change::Mail);
+            Announce();  // the next day's, for a game that stays open
+        };
         messages.AddLast(message);
     }
 }

@@ -20,7 +20,10 @@ int32_t UserData::PopulationCount() {
            static_cast<int32_t>(std::ranges::count_if(UserChildren->GetAll(), isReal));
 }
 
-BigInt UserData::GetCharacterCreateCost() { return GetCharacterCreateCost(PopulationCount()); }
+int32_t UserData::TakenBeds() { return PopulationCount() + static_cast<int32_t>(UserPopulation->m_onTheirWay.size()); }
+bool UserData::HasFreeBed() { return TakenBeds() < UserPopulation->GetPopulationCount(); }
+
+BigInt UserData::GetCharacterCreateCost() { return GetCharacterCreateCost(TakenBeds()); }
 
 BigInt UserData::GetCharacterCreateCost(int32_t populationCount) {
     const auto factor = static_cast<int32_t>(GameSetting::Float("CharacterUnlockRatio") / 100);

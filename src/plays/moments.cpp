@@ -10,6 +10,8 @@
 #include "actors/character_manager.h"
 #include "actors/child_model.h"
 #include "actors/child_requests.h"
+#include "actors/special_base_model.h"
+#include "actors/special_create.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/inhabitant_rows.h"
 #include "core/camera_manager.h"
@@ -29,9 +31,11 @@
 #include "player/child_container.h"
 #include "player/facilities_container.h"
 #include "player/offline_manager.h"
+#include "player/special_container.h"
 #include "plays/look.h"
 #include "plays/sight.h"
 #include "residents_ui/ui_population_slot.h"
+#include "shop/special_arrival.h"
 #include "ui/ui_manager.h"
 #include "workers/worker_base.h"
 
@@ -103,6 +107,19 @@ Moment Growth(const Nursery& nursery, size_t place) {
             [setOthers] { setOthers(GrowthSpot::Status::None); }};
 }
 
+// Who isn't there yet is bought, and gone again once they were seen.
+Moment Visit(const DSSpecial& visitor) {
+    return {"Visits", Localization::GetText(visitor.Title_),
+            [id = visitor.Key()] {
+                WelcomeSpecial({{id, "1"}});
+                Pass(0.1f);  // until no message is in the way
+            },
+            [id = visitor.Key()] {
+                if (const SpecialBaseModel* body = SpecialBaseModel::Find(id)) body->Owner()->DestroyNow();
+                UserData::UserSpecial->Remove(id);
+            }};
+}
+
 std::vector<Moment> AllMoments() {
     std::vector<Moment> all;
     for (const SceneObject* each : Island::Here().Houses()) {
@@ -116,13 +133,17 @@ std::vector<Moment> AllMoments() {
         all.push_back({"Born", "Child", [hatchery] { LetOneBeBorn(*hatchery); }});
     if (const auto* nursery = Island::Here().GetFacilities<Nursery>(); nursery && !nursery->IsLock())
         for (size_t i = 0; i < nursery->m_shells.size(); ++i) all.push_back(Growth(*nursery, i));
+    for (const DSSpecial& visitor : TableDataManager::TableOf<DSSpecial>())
+        if (!UserData::UserSpecial->Has(visitor.Key())) all.push_back(Visit(visitor));
     return all;
 }
 
-// Whom the show is about: of a shell, whoever has come out; and then, a newborn at whom the camera looks.
+// Whom the show is about: of a shell, whoever has come out; and then, a newborn at whom the camera looks. The seed of a
+// visitor is wider than any picture, so it's they who count.
 const SceneObject* Hero() {
     const GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     if (const SceneObject* hero = camera.Hero()) {
+        if (hero->Parent() && hero->Parent()->Get<SpecialCreate>()) return nullptr;
         const auto* shell = hero->Get<GrowthSpot>();
         return shell && !shell->m_pairTargets.empty() ? shell->m_pairTargets.front()->Owner() : hero;
     }

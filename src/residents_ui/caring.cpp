@@ -31,17 +31,16 @@
 
 namespace {
 constexpr const char* KnowsHearts = "Touch-Affection-Guide";  // the player has looked at what they are good for
-constexpr float FillSeconds = 0.5f;
+constexpr float FillSeconds = 0.5f, RunSeconds = 0.5f;
 
 // Runs to where the player sees both: else the resident would turn their back to feed it.
 void ComeInSight(CharacterBaseModel& helper, const SceneObject& resident) {
     constexpr glm::vec4 AheadAndAside{1.05f, 0, 0.25f, 1};
-    constexpr float Seconds = 0.5f;
     const auto place = GameUtil::GroundAround(resident.ToWorld() * AheadAndAside);
     if (!place) return;
     helper.AI()->ResetDoingNow(true);
-    CharacterBehaviorUnit::OnIdle(helper.AI(), Seconds, CharacterAnimationState::Walk, true);
-    Tweens::MoveInWorld(helper.Owner(), *place, Seconds);
+    CharacterBehaviorUnit::OnIdle(helper.AI(), RunSeconds, CharacterAnimationState::Walk, true);
+    Tweens::MoveInWorld(helper.Owner(), *place, RunSeconds);
 }
 }  // namespace
 
@@ -138,6 +137,8 @@ void UICharacterFocusing::OnFeeding() {
     ShowFeeding();
     auto* ai = m_model->GetAI<CharacterAI>();
     ai->ResetDoingNow(true);
+    const bool isThere = CharacterBehaviorUnit::CheckStoppingDistance(
+        m_model->Owner()->Position(), helper->Owner()->Position(), CharacterBehaviorUnit::FeedingDistance);
     ComeInSight(*helper, *m_model->Owner());
     const auto eaten = [self = Ref(this), resident = m_model, npc = Ref(helper)] {
         CharacterBehaviorUnit::OnLookAtMainCamera(resident->GetAI<CharacterAI>(), false, false);
@@ -153,6 +154,7 @@ void UICharacterFocusing::OnFeeding() {
         SoundManager::Instance().PlaySFX("Sound/FX/SD_BG_etc1");
     };
     CharacterBehaviorUnit::OnInteractionNPC(ai, helper, true, {}, eaten);
+    if (!isThere) CharacterBehaviorUnit::OnIdle(ai, RunSeconds, CharacterAnimationState::Focusing, true);
 }
 
 void UICharacterFocusing::OnActiveFeeding() {

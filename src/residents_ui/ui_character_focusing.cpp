@@ -103,7 +103,12 @@ void UICharacterFocusing::OnCreate() {
 }
 
 void UICharacterFocusing::OnLateFrame() {
-    m_wish.MakeWay(m_model && m_model->m_animation->IsCurrentStateType(CharacterAnimationState::Point));
+    const bool isMoving = m_model && m_model->m_animation->IsCurrentStateType(CharacterAnimationState::Point);
+    m_wish.MakeWay(isMoving || CurrentMode() == Mode::Camera);
+}
+
+bool UICharacterFocusing::IsAbout(const CharacterData& resident) const {
+    return m_model && m_model->m_data == &resident;
 }
 
 void UICharacterFocusing::Open(bool first) {
@@ -111,6 +116,7 @@ void UICharacterFocusing::Open(bool first) {
     if (!opened || !opened->m_model) return;
     if (!first && m_model) {
         m_group.Dismiss();
+        m_model->IgnoreShowFlag = false;
         m_model->AI()->SetInteracting(false);
         TakePivotHome(*m_model);
     }
@@ -201,7 +207,6 @@ void UICharacterFocusing::Step(int step) {
     VisitNeighbour(everybody, m_model.Get(), step, [this](CharacterModel* next) {
         if (next == m_model.Get()) return true;
         if (!next->AI()->Interactable()) return false;
-        m_model->IgnoreShowFlag = false;
         m_model->AI()->SetInteracting(false);
         m_model->ResetPivot();
         m_model->InitProp();

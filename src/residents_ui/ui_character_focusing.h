@@ -39,6 +39,7 @@ public:
     void OnRefresh() override;
     void Hide() override;
 
+    bool IsAbout(const CharacterData& resident) const;
     // Back to the menu from an open list, and from there to the world.
     void OnClose() override;
     // The server has confirmed that they are fonder of the player than before.

@@ -46,8 +46,8 @@ void LetItBeBorn(int32_t characterID, const BigInt& cost) {
     Island* island = Island::Instance();
     auto* hatchery = island ? island->GetFacilities<Hatchery>() : nullptr;
     if (!hatchery) return;
-    hatchery->OnNewBorn(characterID, [characterID](const std::string& name) {
-        return WebRequestAPI::CreateChild(characterID, name, {});
+    hatchery->OnNewBorn(characterID, [characterID, cost](const std::string& name) {
+        return WebRequestAPI::CreateChild(characterID, name, {}, cost);
     });
 }
 }  // namespace
@@ -75,11 +75,10 @@ void UIPopulationManager::OnRefresh() {
 }
 
 void UIPopulationManager::SetCounts() {
-    const int32_t population = UserData::PopulationCount(), room = UserData::UserPopulation->GetPopulationCount();
     const NpcContainer& npcs = *UserData::UserNpc;
     NewsMark::Show(*this, "Pet_Noti", npcs.CountOnBadge(), "PetCountText");
     NewsMark::Show(*this, "Population_Noti", CharacterLogic::CountPayableInhabitants(), "PopulationNotiCountText");
-    SetText("PopulationCountText", Of(population, room));
+    SetText("PopulationCountText", Of(UserData::TakenBeds(), UserData::UserPopulation->GetPopulationCount()));
     const bool isMissingSomebody =
         std::ranges::any_of(TableDataManager::TableOf<DSCharacter>(), &UIPopulationSlot::HasRoom);
     for (const char* name : {"Egg", "Price"}) SetActive(name, isMissingSomebody);
@@ -130,7 +129,10 @@ SceneObject* UIPopulationManager::NpcAt(int index) {
 
 void UIPopulationManager::CreateCharacter(int32_t characterID) {
     if (UICreateFacilities::OpenIfMissing("Hatchery")) return Hide();
-    if (UserData::PopulationCount() >= UserData::UserPopulation->GetPopulationCount()) return Tell(IslandFullText);
+    const Island* island = Island::Instance();
+    const auto* hatchery = island ? island->GetFacilities<Hatchery>() : nullptr;
+    if (hatchery && !hatchery->m_isPlayed) return Hide();  // the house is still to be shown
+    if (!UserData::HasFreeBed()) return Tell(IslandFullText);
     const BigInt cost = UserData::GetCharacterCreateCost();
     UIMessagePopup::Ask({.m_titleText = Text(NewChildText),
                          .m_messageText = GameUtil::Format(Text(WelcomeText), GameUtil::BigInteger::GetUnit(cost)),

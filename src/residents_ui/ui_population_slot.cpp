@@ -21,7 +21,8 @@ int32_t CountOfKind(int32_t characterID) {
     const auto isOfKind = [characterID](const auto& each) { return each.m_characterID == characterID; };
     const auto isChildOfKind = [&](const ChildData& child) { return !child.m_dummy && isOfKind(child); };
     return static_cast<int32_t>(std::ranges::count_if(UserData::UserCharacter->GetAll(), isOfKind) +
-                                std::ranges::count_if(UserData::UserChildren->GetAll(), isChildOfKind));
+                                std::ranges::count_if(UserData::UserChildren->GetAll(), isChildOfKind) +
+                                std::ranges::count_if(UserData::UserPopulation->m_onTheirWay, isOfKind));
 }
 
 std::string Of(const BigInt& count, int32_t limit) { return count.ToString() + "/" + std::to_string(limit); }
@@ -32,8 +33,7 @@ bool UIPopulationSlot::HasRoom(const DSCharacter& kind) { return CountOfKind(kin
 void UIPopulationSlot::OnCreate() {
     UIComponent::OnCreate();
     if (m_buttonList.HasComponent("Btn_Action")) AddClickListener<&UIPopulationSlot::OnClick>("Btn_Action");
-    if (m_buttonList.HasComponent("Btn_NotEnough"))
-        AddClickListener("Btn_NotEnough", "OnNotEnough", &UIPopulationSlot::OnNotEnough);
+    if (m_buttonList.HasComponent("Btn_NotEnough")) AddClickListener<&UIPopulationSlot::OnNotEnough>("Btn_NotEnough");
 }
 
 void UIPopulationSlot::Set(const DSCharacter& data, std::function<void()> callback) {
@@ -48,7 +48,7 @@ void UIPopulationSlot::Set(const DSCharacter& data, std::function<void()> callba
     GetButton("Btn_Action")
         ->Need<PriceTag>()
         .Set(CharacterManager::Instance().CharacterUnlockItemID, UserData::GetCharacterCreateCost());
-    GetButton("Btn_Action")->SetWaits(UserData::PopulationCount() >= UserData::UserPopulation->GetPopulationCount());
+    GetButton("Btn_Action")->SetWaits(!UserData::HasFreeBed());
 }
 
 void UIPopulationSlot::SetLock(const DSCharacter& data) {
@@ -104,7 +104,9 @@ void UIPopulationSlot::OnClick() {
     if (const auto callback = m_callback) callback();
 }
 
+// On a full island hearts wouldn't help.
 void UIPopulationSlot::OnNotEnough() {
+    if (!UserData::HasFreeBed()) return OnClick();
     UINotEnoughItemPopup::Open(CharacterManager::Instance().CharacterUnlockItemID,
                                [] { UIManager::Instance().Hide<class UIPopulationManager>(); });
 }

@@ -18,7 +18,7 @@ public:
 
 private:
     void OnClick();
-    static void OnNotEnough();
+    void OnNotEnough();
     void ShowIf(std::string_view image, bool shown);  // where the slot has it
 
     std::function<void()> m_callback;

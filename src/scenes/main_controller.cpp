@@ -356,12 +356,13 @@ bool MainController::FreesView() {
     const auto openOn = [&screens](UIManager::eCanvasType canvas) {  // from the topmost
         std::vector<UIBase*> open;
         for (const SceneObject* each : screens.GetCanvasTransform(canvas)->Children())
-            if (auto* screen = each->Get<UIBase>(); screen && screen->IsShow() && !screen->IsClosing())
+            if (auto* screen = each->Get<UIBase>();
+                screen && screen->IsShow() && !screen->IsClosing() && screen->IsSheet())
                 open.insert(open.begin(), screen);
         return open;
     };
     const auto isAway = [&] { return screens.IsInAnotherMode() || !openOn(Popup).empty(); };
-    // Today's present is taken first, and its reply locks the screen.
+    // What somebody still has to answer for locks the screen.
     const auto mayLeave = [&] { return isAway() && !screens.IsGuiding() && !screens.IsScreenLock(); };
     const auto goBack = [&](UIManager::eCanvasType canvas) {
         return std::ranges::any_of(openOn(canvas), [](UIBase* each) { return each->GivesWay(); });

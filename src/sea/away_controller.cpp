@@ -1,6 +1,7 @@
 #include "sea/away_controller.h"
 
 #include "common/tables/whale_rows.h"
+#include "economy/buff_manager.h"
 #include "economy/facilities_logic.h"
 #include "kitchen/food_pile.h"
 #include "player/capability_rebuild.h"
@@ -21,6 +22,12 @@ template<class Who> void PassTime(Who& who, float step) {
         who.m_productionAutoAcquire = std::max(who.m_productionAutoAcquire - step, LastMoment);
 }
 }  // namespace
+
+// Each scene has its own manager, which ends them from its first refresh on.
+void AwayController::OnStart() {
+    if (UserData::IsInit()) Do("buffs", [] { BuffManager::Instance().Refresh(); });
+    AppController::OnStart();
+}
 
 void AwayController::LiveOn(float step) {
     Do("the facilities", &FacilitiesLogic::CollectFinishedCycles);

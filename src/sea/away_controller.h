@@ -4,6 +4,9 @@
 
 // The head of a scene away from the island, on which life goes on meanwhile.
 class AwayController : public AppController {
+public:
+    void OnStart() override;
+
 protected:
     // Facilities, harvests, the whale's wishes and modifiers.
     void LiveOn(float step);

@@ -9,9 +9,9 @@
 
 namespace {
 // Kinds whose own colour looks like one that the player can give them, and which that is.
-constexpr std::pair<int32_t, int32_t> Likenesses[] = {{1001, 2111006}, {1002, 2111003}, {1005, 2111008},
-                                                      {1006, 2111003}, {1007, 2111008}, {1008, 2111005},
-                                                      {1010, 2111008}, {1011, 2111004}};
+constexpr std::pair<int32_t, int32_t> Likenesses[] = {
+    {1001, 2111006}, {1002, 2111003}, {1003, 2111002}, {1005, 2111008}, {1006, 2111003},
+    {1007, 2111008}, {1008, 2111005}, {1009, 2111006}, {1010, 2111008}, {1011, 2111004}};
 
 int32_t LikenessOf(int32_t kind) {
     const auto* found = std::ranges::find(Likenesses, kind, &std::pair<int32_t, int32_t>::first);

@@ -68,16 +68,16 @@ std::function<void()> UIShopAdornmentPurchaseCompletePopup::WayToWearing(const U
     if (adornment == argument.m_given.end() || !island) return {};
     const Ref resident = island->RecommendedCharacterFocusing();
     if (!resident) return {};
-    return
-        [leave = argument.m_shortcut, island = Ref(island), resident, isForWhale = !IsForResidents(adornment->itemID)] {
-            if (leave) leave();
-            if (isForWhale) {
-                island->OnWhaleDecorating();
-                if (auto* screen = UIManager::Instance().GetUI<UIWhaleDecorating>()) screen->SetPartsTab();
-            } else if (resident) {
-                island->OnFocusIn(*resident);
-            }
-        };
+    return [leave = argument.m_shortcut, island = Ref(island), resident, itemID = adornment->itemID] {
+        if (leave) leave();
+        if (IsForWhale(itemID)) {
+            island->OnWhaleDecorating();  // which begins with the colours
+            auto* screen = UIManager::Instance().GetUI<UIWhaleDecorating>();
+            if (screen && TableDataManager::HasData<DSWhale_Prop>(itemID)) screen->SetPartsTab();
+        } else if (resident) {
+            island->OnFocusIn(*resident);
+        }
+    };
 }
 
 // By a ticket for it, if there are enough, or as usual.

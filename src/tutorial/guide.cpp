@@ -133,9 +133,8 @@ void Guide::GoOn(std::function<bool()> isTime) {
     m_steps->m_isTurn = [isTime = std::move(isTime)] { return !UserData::PlayingGuide && (!isTime || isTime()); };
 }
 
-void Guide::AwaitReturn(std::function<bool()> mattersMore) {
-    Step(&Hush, [mattersMore = std::move(mattersMore)] {
-        if (mattersMore && mattersMore()) return true;
+void Guide::AwaitReturn() {
+    Step(&Hush, [] {
         IslandShows::HoldBack();
         return UIManager::Instance().IsViewFree() && !IslandShows::IsToSee();
     });

@@ -44,8 +44,8 @@ public:
     // A step that points at the control that the function finds, and at the next one when that gives way to another.
     void PointAtUntil(std::function<SceneObject*()> control, std::function<bool()> until);
     // A step that leaves the player alone, until they are back on the island and have seen what happens there. What the
-    // guide says then comes before any show. It goes on at once when something matters more.
-    void AwaitReturn(std::function<bool()> mattersMore = {});
+    // guide says then comes before any show.
+    void AwaitReturn();
     // Gives back what the guide has taken from the player, however it ends.
     void Finally(std::function<void()> action);
     // One that fails, or points at something that is gone for good, leaves the player alone; it comes again another

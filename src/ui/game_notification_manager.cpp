@@ -94,7 +94,7 @@ void GameNotificationManager::OnFrame() {
 }
 
 std::list<GameNotificationManager::Entry>::const_reverse_iterator GameNotificationManager::NextDue() const {
-    if (m_linkedList.empty()) return m_linkedList.rend();
+    if (m_linkedList.empty() || UIManager::Instance().IsFadedOut()) return m_linkedList.rend();
     const int64_t now = Now().Ticks();
     const bool isCovered =
         std::ranges::any_of(Covers, [](const char* name) { return UIManager::Instance().IsShowUI(name); });

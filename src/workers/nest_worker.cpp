@@ -40,6 +40,13 @@ void NestWorker::PlayAnimation(State state, bool fade) {
     m_animation->Play(state, fade, state != Scatter && state != Watch);
 }
 
+// Nobody sits down on a ladder.
+glm::vec3 NestWorker::RestingPlace() const {
+    constexpr float Rung = 0.3f;
+    const glm::vec3 here = m_controller->Position();
+    return here.y > m_foot.y + Rung ? m_foot + m_start->Forward() : here;
+}
+
 Routine NestWorker::OnUpdate() {
     m_foot = m_start->Position();
     glm::vec3 normal;

@@ -12,6 +12,7 @@ public:
     Routine OnUpdate();
     void PlayAnimation(CharacterAnimationState state, bool fade) override;
     void OnCreate() override;
+    glm::vec3 RestingPlace() const override;
 
     float m_length = 3;           // from the ladder to where they wait
     float m_duration = 3;         // seconds to get there, and of each pause

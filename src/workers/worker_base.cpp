@@ -204,10 +204,12 @@ Routine WorkerBase::WalkAlong(std::vector<glm::vec3> steps, State state, float d
                            {.ease = Ease::Linear, .of = this});
 }
 
+glm::vec3 WorkerBase::RestingPlace() const { return m_controller->Position(); }
+
 void WorkerBase::SetRelaxing() {
     if (m_relaxing) return;
     const Ref puppet = CreateFrom("Model/CH/Dummy/WorkerFolk", Owner());
-    puppet->SetPosition(m_controller->Position());
+    puppet->SetPosition(RestingPlace());
     puppet->SetRotation(m_controller->Rotation());
     if (const auto* model = m_animation->Owner()->Get<ModelRenderer>())
         Ref(puppet->GetInChildren<ModelRenderer>())->ColourLike(*model);

@@ -72,7 +72,8 @@ protected:
     virtual float Pace(CharacterAnimationState /*walk*/) const { return 1; }
     // Or else a house or a hedge stands between, and they would have to go around it.
     bool HasStraightWayTo(const glm::vec3& place);
-    void FollowWithCollider();  // after the controller has moved
+    void FollowWithCollider();               // after the controller has moved
+    virtual glm::vec3 RestingPlace() const;  // where somebody like them sits down
     bool IsLookedAt() const;
 
 private:

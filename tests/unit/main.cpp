@@ -1,3 +1,4 @@
+#include <csignal>
 #include <filesystem>
 
 #include <gmock/gmock.h>
@@ -27,6 +28,23 @@
 #include "player/user_data.h"
 
 namespace {
+// A test that waits for what never comes fails by its name.
+class Patience : public testing::EmptyTestEventListener {
+    static constexpr unsigned Seconds = 600;  // the slowest test takes some of them, under the sanitizers
+
+    void OnTestStart(const testing::TestInfo& test) override {
+        s_test = fmt::format("{}.{}", test.test_suite_name(), test.name());
+        std::signal(SIGALRM, [](int) {
+            dprintf(STDERR_FILENO, "%s has run for %u s: FAILED\n", s_test.c_str(), Seconds);
+            _exit(1);
+        });
+        alarm(Seconds);
+    }
+    void OnTestEnd(const testing::TestInfo&) override { alarm(0); }
+
+    static inline std::string s_test;
+};
+
 // Lets every test begin as if the process had just started: on virtual time, in an empty world, without a player or
 // tables, with an empty home, and with chances of its own that are the same in every run. So tests hold in any order,
 // and none has to tidy up.
@@ -82,5 +100,6 @@ int main(int count, char** arguments) {
     setenv("TZ", "UTC0", 1);  // a day is the same everywhere
     testing::InitGoogleMock(&count, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new FreshStart);
+    testing::UnitTest::GetInstance()->listeners().Append(new Patience);
     return RUN_ALL_TESTS();
 }

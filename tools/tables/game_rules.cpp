@@ -119,6 +119,7 @@ public:
         CheckBeds();
         CheckCupboards();
         CheckPresents();
+        CheckSeason();
         CheckFixedRows();
         CheckTutorial();
         CheckFirstSteps();
@@ -263,22 +264,16 @@ private:
                               "the groups must stand in the order Normal, Rare, Special");
     }
 
-    // A fully grown helper has no use for growth items, and they get exchanged. So when a level makes room for one more
-    // of a kind, the levels that are left have to let the player collect its price.
+    // Of its growth items the player can only keep what the levels of a kind still cost. So one more of the kind has to
+    // cost something else, or that turns into hearts on the way.
     void CheckHelpers() {
-        for (const DSNpc& kind : m_tables.m_tableNpc) {
-            const auto levels = m_tables.m_tableNpc_Setting.Find(kind.Type);
-            for (const DSNpc_Setting& level : levels) {
+        for (const DSNpc& kind : m_tables.m_tableNpc)
+            for (const DSNpc_Setting& level : m_tables.m_tableNpc_Setting.Find(kind.Type)) {
                 const auto* growth = m_tables.m_tableNpc_Replacement.Find(level.IncreaseCountRequiredItemID);
-                if (level.IncreaseMaxCount == 0 || !growth || growth->NpcID != kind.Key()) continue;
-                int32_t kept = 0;
-                for (const DSNpc_Setting& left : levels)
-                    if (left.Level > level.Level) kept += left.NextLevelRequiredValue;
-                if (kept < level.IncreaseCountRequiredValue)
-                    m_compiler.Refuse(m_tables.m_tableNpc_Setting, &level, "IncreaseCountRequiredValue",
-                                      fmt::format("only {} can be kept after this level", kept));
+                if (level.IncreaseMaxCount != 0 && growth && growth->NpcID == kind.Key())
+                    m_compiler.Refuse(m_tables.m_tableNpc_Setting, &level, "IncreaseCountRequiredItemID",
+                                      "the kind grows on it, and only as much is kept as its levels cost");
             }
-        }
     }
 
     // The whale refuses what has nothing more to teach it, and with that the bonus. Ten dishes with a bonus that grows
@@ -355,6 +350,21 @@ private:
                 check(m_tables.m_tableWhale_Questlist, wish, wish.RewardItemID, "RewardItemID");
         for (const DSWhale_Achievementslist& step : m_tables.m_tableWhale_Achievementslist.Rows())
             check(m_tables.m_tableWhale_Achievementslist, step, step.RewardItemID, "RewardItemID");
+    }
+
+    // Whoever comes so far gets what nobody has in the first week.
+    void CheckSeason() {
+        const auto& levels = m_tables.m_tableSeasonpass_Setting;
+        const auto& packages = m_tables.m_tablePackage_Setting;
+        if (levels.empty()) return;
+        for (const DSPackage_Setting& present : packages.Find(levels.back().Free)) {
+            const int32_t id = present.ItemID;
+            if (std::ranges::count(packages.Rows(), id, &DSPackage_Setting::ItemID) > 1 ||
+                m_tables.m_tableItem_Saleprice.Find(id) || !SourceOf(m_tables, id).isLastOfSeason)
+                m_compiler.Refuse(
+                    levels, &levels.back(), "Free",
+                    fmt::format("{} is to be had elsewhere, too: the last present must be something new", id));
+        }
     }
 
     void CheckFixedRows() {

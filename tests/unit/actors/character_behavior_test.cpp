@@ -234,6 +234,14 @@ TEST_F(CharacterBehavior, FeedsAHelperWhoDropsEverythingForIt) {
     EXPECT_TRUE(ai->DoNothing());
 }
 
+// At the edge of the ground there is no room for a step between them.
+TEST_F(CharacterBehavior, FeedsAlsoWhoStandsRightBeforeThem) {
+    auto* ai = Actor<CharacterAI>("Ann");
+    auto* helper = Actor<NpcAI>("Snail", {0, 0.5f, 0.2f});
+    Unit::OnInteractionNPC(ai, helper->m_owner.Get(), false, {}, {});
+    EXPECT_LT(TicksUntil([&] { return Shows(helper, State::Event1); }), 60);
+}
+
 TEST_F(CharacterBehavior, AGuestKeepsAStepAsideOfTheHost) {
     auto* host = Actor<CharacterAI>("Ann");
     host->m_weightTable = {{CharacterBaseAI::BehaviorType::Idle, 1}};

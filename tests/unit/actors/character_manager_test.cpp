@@ -143,8 +143,8 @@ TEST_F(CharacterManagerTest, ANewbornCrawlsAtTheHatcheryAndDummiesBelongToNobody
 }
 
 TEST_F(CharacterManagerTest, ABoughtHelperComesOntoTheIslandAtOnce) {
-    constexpr int32_t Crab = 4011002;
-    UserData::UserInventory->Set(42, 30);
+    constexpr int32_t Crab = 4011002, Shells = 5;
+    UserData::UserInventory->Set(Shells, 80);
     WebRequestManager::Instance().DestroySingleton();  // nothing else is under way then
     FakeHttp http;
     std::string key;

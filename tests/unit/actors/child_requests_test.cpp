@@ -1,9 +1,11 @@
 #include "../server/requests_test.h"
 
+#include "actors/character_logic.h"
 #include "actors/child_requests.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/wire/account_operations.h"
 #include "common/wire/resident_operations.h"
+#include "data/user_prefs.h"
 #include "net/server_sync_time.h"
 #include "player/child_container.h"
 #include "player/item_container.h"
@@ -45,6 +47,40 @@ TEST_F(ChildRequestsTest, BringAChildThatGrowsForTenMinutesAndIsPaidOnceThoughTh
     EXPECT_NEAR(momo->m_remainTime.SecondsSince(Now()), 600, 5);
     EXPECT_EQ(UserData::UserInventory->GetCount(Hearts), before - price);
     EXPECT_THAT(m_log.Errors(), testing::IsEmpty());
+}
+
+TEST_F(ChildRequestsTest, HaveTheirBedsAndAreCountedInThePriceWhileTheyAreOnTheirWay) {
+    const BigInt before = UserData::UserInventory->GetCount(Hearts);
+    const int32_t population = UserData::PopulationCount();
+    BigInt paid;
+    for (const char* name : {"Momo", "Pim"}) {
+        const BigInt price = UserData::GetCharacterCreateCost();
+        WebRequestAPI::CreateChild(Pip, name, {});
+        EXPECT_EQ(UserData::GetCharacterCreateCost(), price * 2);
+        EXPECT_NE(CharacterLogic::SuggestName(*RowOf<DSCharacter>(Pip)), name);
+        paid += price;
+    }
+    EXPECT_EQ(UserData::PopulationCount(), population);
+    EXPECT_EQ(UserData::TakenBeds(), population + 2);
+    Frames(60);
+    EXPECT_EQ(UserData::PopulationCount(), population + 2);
+    EXPECT_EQ(UserData::TakenBeds(), population + 2);
+    EXPECT_EQ(UserData::UserInventory->GetCount(Hearts), before - paid);
+}
+
+// What was agreed to is taken, whatever the next one costs by then.
+TEST_F(ChildRequestsTest, BringBedAndHeartsBackWhenTheyAreRefused) {
+    const BigInt before = UserData::UserInventory->GetCount(Hearts);
+    const int32_t beds = UserData::TakenBeds();
+    m_home.server.Order("result 7 No.");
+    const WebTask birth = WebRequestAPI::CreateChild(Pip, "Momo", {}, 77);
+    EXPECT_EQ(UserData::UserInventory->GetCount(Hearts), before - 77);
+    Frames(60);
+    EXPECT_TRUE(birth.IsFaulted());
+    UserPrefs::Save();
+    SignIn();
+    EXPECT_EQ(UserData::UserInventory->GetCount(Hearts), before);
+    EXPECT_EQ(UserData::TakenBeds(), beds);
 }
 
 TEST(ChildAtServer, IsBornOnlyWhereThereIsAHatcheryAndRoomForItsKind) {

@@ -6,7 +6,7 @@
 #include "player/npc_container.h"
 
 namespace {
-constexpr int32_t Chick = 4011001, Crab = 4011002, Crumbs = 41, Buttons = 42;
+constexpr int32_t Chick = 4011001, Crab = 4011002, Shells = 5, Crumbs = 41, Buttons = 42;
 
 // A player of the real server who has begun with a chick, and collected for more.
 class NpcRequestsTest : public RequestsTest {
@@ -14,6 +14,7 @@ protected:
     NpcRequestsTest() {
         m_home.server.Order("give 41 60");
         m_home.server.Order("give 42 60");
+        m_home.server.Order("give 5 80");
     }
     // The helpers of a kind and what is left to pay with, which both sides have to agree on.
     std::string Owned(int32_t npcID, int32_t itemID) const {
@@ -49,7 +50,8 @@ TEST_F(NpcRequestsTest, SellAHelperAndOneMoreOnceTheirKindHasGrown) {
     raise();
     EXPECT_TRUE(UserData::RefreshCapability);
     buy();
-    EXPECT_EQ(Owned(Crab, Buttons), "level 3, 2 of them, 30 left");
+    EXPECT_EQ(Owned(Crab, Buttons), "level 3, 2 of them, 40 left") << "that is for the levels alone";
+    EXPECT_EQ(Owned(Crab, Shells), "level 3, 2 of them, 30 left");
     ASSERT_EQ(keys.size(), 2u);
     EXPECT_EQ(keys[1], UserData::UserNpc->Get(Crab)->m_npcInfo[1].m_key);
     EXPECT_THAT(m_log.Errors(), testing::IsEmpty());

@@ -7,6 +7,7 @@
 
 #include "../engine/world_test.h"
 #include "../net/fake_http.h"
+#include "../shell_word.h"
 #include "bundles/asset_bundle_manager.h"
 #include "core/resource_manager.h"
 #include "engine/files.h"
@@ -25,8 +26,6 @@ using testing::IsEmpty;
 using testing::Not;
 using LoadProcess = AssetBundleManager::LoadProcess;
 using Step = AssetBundleManager::LoadCallbackParams;
-
-std::string Quoted(const fs::path& path) { return "'" + path.string() + "'"; }
 
 // The real packer, a file server on this machine, and the real client.
 class AssetBundleTest : public WorldTest {
@@ -66,8 +65,8 @@ protected:
     std::string Pack(int version) const {
         const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "brinefold-bundles";
         const std::string command =
-            fmt::format("{} {} {} {} >/dev/null 2>{}", Quoted(program), Quoted(m_folder / "source"), version,
-                        Quoted(m_folder / "site"), Quoted(m_folder / "mistakes"));
+            fmt::format("{} {} {} {} >/dev/null 2>{}", ShellWord(program), ShellWord(m_folder / "source"), version,
+                        ShellWord(m_folder / "site"), ShellWord(m_folder / "mistakes"));
         const bool isDone = std::system(command.c_str()) == 0;
         std::ifstream file(m_folder / "mistakes");
         const std::string mistakes(std::istreambuf_iterator<char>(file), {});
@@ -91,8 +90,11 @@ protected:
         steps.clear();
         m_asked.clear();
         Start(version);
-        for (int i = 0; i < seconds * 30 && !Has(LoadProcess::Exit); ++i) Frames();
+        Await(LoadProcess::Exit, seconds);
         return m_asked;
+    }
+    void Await(LoadProcess process, int seconds = 15) {
+        for (int i = 0; i < seconds * 30 && !Has(process); ++i) Frames();
     }
     bool Has(LoadProcess process) const { return Count(process) > 0; }
     long Count(LoadProcess process) const { return std::ranges::count(steps, process, &Step::m_process); }
@@ -253,7 +255,7 @@ TEST_F(AssetBundleTest, ThePlayersPermissionIsTheirs) {
     Frames(60);
     EXPECT_EQ(steps.back().m_process, LoadProcess::StartDownload);
     Manager().m_doDownload = true;
-    while (!Has(LoadProcess::EachDownloadStart)) Frames();
+    Await(LoadProcess::EachDownloadStart);
     Manager().m_doDownload = false;
     Frames(60);
     EXPECT_EQ(Count(LoadProcess::EachDownloadStart), 1);

@@ -55,7 +55,8 @@ TEST(TableCompiler, NamesEveryMistakeWithItsPlace) {
              "Character_Prop.csv:3: Model: \"Prefab/Props/FishersCup\" is not in assets",
              "Character_Prop.csv:4: Model: \"Prefab/Props\" is not in assets",
              "Character_Prop.csv:4: FX: \"Prefab/Prosp/FishersCap\" is not in assets",
-             "Npc_Setting.csv:3: IncreaseCountRequiredValue: only 0 can be kept after this level",
+             "Npc_Setting.csv:2: IncreaseCountRequiredItemID: the kind grows on it, and only as much is kept as its "
+             "levels cost",
              "Products.csv:2: RepeatPurchasesCoolDown: the visitor 61 can be invited again once they have left",
              "Products.csv:3: RepeatPurchasesCoolDown: the visitor 64 stays",
              "Whale_Food.csv:3: BuffID: a dish raises a skill or brings a bonus",
@@ -111,6 +112,30 @@ TEST(TableCompiler, RefusesWhatNoPlayerCouldEverReachOrUse) {
     EXPECT_EQ(speaks(poor), 2);
     EXPECT_EQ(speaks("make its bonus longer"), 1);
     EXPECT_EQ(speaks("doesn't say that"), 1);
+}
+
+TEST(TableCompiler, KeepsTheSeasonsLastPresentForItsEnd) {
+    struct Case {
+        const char *packages, *prices, *wishes;
+        bool isNew;
+    };
+    for (const auto& [packages, prices, wishes, isNew] :
+         {Case{"", "", "", true}, Case{"8,30,1\n", "", "", false}, Case{"", "30,3,60\n", "", false},
+          Case{"", "", "1,30\n", false}, Case{"8,31,1\n", "31,3,60\n", "1,31\n", true}}) {
+        TableDataManager tables;
+        TableCompiler compiler(tables);
+        compiler.Read(tables.m_tableSeasonpass_Setting, "Key,Free\n1,6\n2,7\n");
+        compiler.Read(tables.m_tablePackage_Setting, fmt::format("Key,ItemID,Count\n6,31,1\n7,30,1\n{}", packages));
+        compiler.Read(tables.m_tableItem_Saleprice, fmt::format("Key,SalePriceItemID,SalePriceValue\n{}", prices));
+        compiler.Read(tables.m_tableWhale_Questlist, fmt::format("Key,RewardItemID\n{}", wishes));
+        compiler.Check();
+        EXPECT_EQ(std::ranges::count_if(compiler.Mistakes(),
+                                        [](const std::string& each) {
+                                            return each.starts_with("Seasonpass_Setting.csv:3: Free: 30 is to be had");
+                                        }),
+                  isNew ? 0 : 1)
+            << packages << prices << wishes;
+    }
 }
 
 // Nine levels from a price of 50 take 1035.

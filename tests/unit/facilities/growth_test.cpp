@@ -171,7 +171,7 @@ TEST_F(GrowthAtServer, GivesSomebodyNewAColourThatNoneOfTheirKindWears) {
     EXPECT_THAT(colours, ElementsAre(Cream, Rose, Lilac, Sky));
 }
 
-// How different two colours are to the eye; below 10, one has to compare them (the distance in CIE L*a*b*).
+// How different two colours are to the eye; below 13, one has to compare them (the distance in CIE L*a*b*).
 float Difference(const glm::vec3& one, const glm::vec3& other) {
     const auto lab = [](const glm::vec3& colour) {
         const glm::vec3 light = glm::pow(colour, glm::vec3(2.2f));
@@ -199,7 +199,7 @@ TEST_F(GrowthAtServer, NobodyNewLooksLikeAnotherOfTheirKind) {
                 if (part->SharedMaterial(i).Name() != skin) continue;
                 const glm::vec3 colour = part->SharedMaterial(i).Colour(CharacterBody::BASE_COLOR);
                 for (const glm::vec3& other : kinds[each.characterID])
-                    EXPECT_GT(Difference(colour, other), 10) << each.characterID << ' ' << each.skinID;
+                    EXPECT_GT(Difference(colour, other), 13) << each.characterID << ' ' << each.skinID;
                 kinds[each.characterID].push_back(colour);
             }
     }

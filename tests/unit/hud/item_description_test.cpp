@@ -22,7 +22,7 @@ protected:
 };
 
 TEST_F(ItemDescriptionTest, SaysWhatGivesAThingUntilThePlayerHasOne) {
-    constexpr int32_t Moustache = 2022005, NightCap = 2012004, Anchor = 3211012;
+    constexpr int32_t Moustache = 2022005, HeartCheeks = 2022006, NightCap = 2012004, Anchor = 3211012;
     EXPECT_EQ(Of(Moustache), "For a new view of things.\nIn the shop: Wardrobe Box");
     const auto& wishes = TableDataManager::TableOf<DSWhale_Questlist>();
     const auto wish = std::ranges::find(wishes, NightCap, &DSWhale_Questlist::RewardItemID);
@@ -35,6 +35,7 @@ TEST_F(ItemDescriptionTest, SaysWhatGivesAThingUntilThePlayerHasOne) {
     UserData::UserQuest->Load({{(*wish).Key()}});
     EXPECT_EQ(Of(NightCap), nightCap("For this wish of the whale:"));
     EXPECT_EQ(Of(Anchor), "Only the sea has such a thing.\nIn exchange for: Drift Bottle");
+    EXPECT_EQ(Of(HeartCheeks), "For a new view of things.\nThe season's last present");
     UserData::UserInventory->Set(Moustache, 1);
     EXPECT_EQ(Of(Moustache), "For a new view of things.");
     (*UserData::UserCharacter->GetAll().begin()).m_inventory = {NightCap};

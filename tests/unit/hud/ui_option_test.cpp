@@ -16,6 +16,7 @@ public:
         calls.emplace_back(notices && atNight ? "push" : "no push");
     }
     void SetLanguage(const std::string& language) override { calls.push_back(language); }
+    bool CanLink(Provider) const override { return canLink; }
     void Link(Provider provider, OnResult done) override {
         calls.emplace_back(provider == Provider::Google ? "link Google" : "link another");
         linked = std::move(done);
@@ -24,6 +25,7 @@ public:
         calls.emplace_back("sign out");
         done(Success);
     }
+    bool canLink = true;
     std::vector<std::string> calls;
     OnResult linked;  // answers
 };
@@ -79,6 +81,13 @@ TEST_F(UIOptionTest, TheIdReachesTheClipboard) {
     Play({"expect UIDText \"9007199254740993\"", "tap Btn_UIDCopy", "until ToastMsg \"Copied.\" within 1"});
     Clipboard::Replace(nullptr);
     EXPECT_EQ(clipboard.copied, "9007199254740993");
+}
+
+TEST_F(UIOptionTest, OffersNoSignInThatIsNotThere) {
+    Play({"expect GoogleAccount_Off", "expect Ways"});
+    m_kit.canLink = false;
+    OpenAnew();
+    Play({"expect no GoogleAccount_Off", "expect no Ways"});
 }
 
 TEST_F(UIOptionTest, AGuestIsLinkedOnce) {

@@ -118,7 +118,15 @@ TEST_F(UIQuestTest, LeadsToWhereAWishComesTrue) {
     Play({"until UIShop/TitleText \"Tickets\"", "back"});
     EXPECT_EQ(Eye(), before);
     go("WhaleLevel");
-    Play({"until UIFacilitiesUpgradePopup within 1", "expect Tab_Skill off"});
+    Play({"until UIFacilitiesUpgradePopup within 1", "expect Tab_Skill off", "back"});
+    // The list begins with its row; the one before it, if there is any, is just out of sight.
+    for (const auto& [type, tab, row] : {std::tuple("Nest_01LevelUp", "Tab_Speical", "FacilitiesText \"Robin Nest\""),
+                                         {"CafeWorkerLevelUp", "Tab_Upgrade", "FacilitiesText#2 \"Cafe\""},
+                                         {"GroupPhotosynthesis", "Tab_Upgrade", "FacilitiesText#2 \"Sunny Square\""}}) {
+        go(type);
+        Play({"until UIFacilitiesUpgradePopup within 1", fmt::format("expect {} off", tab).c_str(),
+              fmt::format("expect UIFacilitiesUpgradePopup/{}", row).c_str(), "back"});
+    }
 }
 
 // A passing message shows them as they stand.

@@ -24,6 +24,7 @@ public:
         done(Success);
     }
     void SetLanguage(const std::string&) override {}
+    bool CanLink(Provider) const override { return false; }
     void Link(Provider, OnResult done) override { done(Failed); }
     void SignIn(OnSignIn done) override { Answer("sign in", done); }
     void SignOut(OnResult done) override {

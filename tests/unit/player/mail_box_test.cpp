@@ -52,11 +52,17 @@ TEST_F(MailBoxTest, OneMessageWaitsForEachPresentHoweverOftenThePlayerArrives) {
     MailBox::Announce();
     SetNow(Today(11));
     MailBox::Announce();
-    SetNow(Today(13));  // the first is due, and the next one comes tomorrow
+    SetNow(Today(13));
     MailBox::Announce();
-    std::vector<int64_t> due;
-    for (const auto& each : messages.FindAll(NotificationType::Basic)) due.push_back(each->m_ticks);
-    EXPECT_THAT(due, testing::ElementsAre(Today(20).Ticks(), Today(12).Ticks(), Today(36).Ticks()));
+    const auto waiting = messages.FindAll(NotificationType::Basic);
+    ASSERT_THAT(waiting, SizeIs(2));
+    EXPECT_EQ(waiting[0], other);
+    EXPECT_EQ(waiting[1]->m_ticks, Today(12).Ticks());
+
+    waiting[1]->m_resultCallback();  // the player has read it, and leaves the game open
+    const auto next = messages.FindAll(NotificationType::Basic);
+    ASSERT_THAT(next, SizeIs(1));
+    EXPECT_EQ(next[0]->m_ticks, Today(36).Ticks());
 }
 
 TEST_F(MailBoxTest, AnnouncesOnlyWhatCanStillBeTaken) {

@@ -12,7 +12,9 @@
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
 #include "common/tables/inhabitant_rows.h"
+#include "engine/interface/opacity_group.h"
 #include "player/character_data.h"
+#include "player/item_container.h"
 #include "player/user_data.h"
 #include "player/user_guides.h"
 #include "residents_ui/ui_character_focusing.h"
@@ -22,7 +24,7 @@
 using testing::HasSubstr;
 
 namespace {
-constexpr int32_t Wave = 2121001;
+constexpr int32_t Wave = 2121001, ChefsHat = 2012003;
 
 class DressingTest : public ScreenTest {
 protected:
@@ -68,6 +70,24 @@ TEST_F(DressingTest, ABookmarkShowsWhereverItComesFrom) {
     Play({"until Bookmark_On within 1.1"});
 }
 
+TEST_F(DressingTest, AWishMakesWayForAPictureAndComesBack) {
+    CharacterModel& resident = *Everybody().front();
+    UserData::UserInventory->Set(ChefsHat, 1);
+    resident.m_ui->m_floatingUI =
+        FloatingUI::Get(FloatingUI::SimpleBubble, MainController::Instance()->WorldSpaceCanvas());
+    Screens().FadeOff(0);
+    ASSERT_TRUE(MainController::Instance()->OnFocusIn(resident));
+    Play({"wait 2", "expect UICharacterFocusing/SpeechText"});
+    const auto opacity = [] {
+        return Screens().GetUI<UICharacterFocusing>()->Owner()->Need("Words").Need<OpacityGroup>().Opacity();
+    };
+    EXPECT_EQ(opacity(), 1);
+    Play({"tap UICharacterFocusing/Btn_Camera", "wait 0.5"});
+    EXPECT_EQ(opacity(), 0);
+    Play({"tap UICharacterFocusing/Btn_Info", "wait 0.5"});
+    EXPECT_EQ(opacity(), 1);
+}
+
 TEST_F(DressingTest, ASixthMoveTakesThePlaceOfTheFirst) {
     CharacterModel& resident = *Everybody().front();
     std::vector<int32_t>& known = resident.m_data->m_inventory;
@@ -81,7 +101,7 @@ TEST_F(DressingTest, ASixthMoveTakesThePlaceOfTheFirst) {
 
 // Once for each kind of thing, and each time for what they have wished for.
 TEST_F(DressingTest, WhoIsDressedGrowsFonderOfThePlayer) {
-    constexpr int32_t ChefsHat = 2012003, SunHat = 2012009, Sunglasses = 2022002, Rose = 2111007, Lemon = 2111006;
+    constexpr int32_t SunHat = 2012009, Sunglasses = 2022002, Rose = 2111007, Lemon = 2111006;
     CharacterModel& resident = *Everybody().front();
     CharacterData& data = *resident.m_data;
     data.m_doingSent = 1;  // nothing leaves for the server

@@ -66,7 +66,7 @@ protected:
         for (; m_answered < m_http.requests.size(); ++m_answered)
             m_http.Answer(WriteJson(WebResponse::Response{.serverTime = Now().ToText()}));
     }
-    static float Apart(const CharacterModel& a, const CharacterModel& b) {
+    static float Apart(const CharacterBaseModel& a, const CharacterBaseModel& b) {
         return glm::distance(a.Owner()->Position(), b.Owner()->Position());
     }
 
@@ -139,6 +139,29 @@ TEST_F(FavouritesTest, SteppingOnSendsTheGroupHome) {
         EXPECT_FALSE(m_residents[i]->IgnoreShowFlag);
     }
     EXPECT_TRUE(m_residents[2]->AI()->IsInteracting());
+}
+
+// Their album leads from the camera to somebody else.
+TEST_F(FavouritesTest, WhoWasPhotographedIsHiddenWithAllOthersAfterwards) {
+    Look(*m_residents[0]);
+    Play({"tap UICharacterFocusing/Btn_Camera", "wait 0.5"});
+    EXPECT_TRUE(m_residents[0]->IgnoreShowFlag);
+    Look(*m_residents[2]);
+    EXPECT_FALSE(m_residents[0]->IgnoreShowFlag);
+}
+
+TEST_F(FavouritesTest, HeartsFlyOnlyToWhomTheyAreFor) {
+    CharacterModel &pip = *m_residents[0], &nori = *m_residents[1];
+    for (CharacterModel* shown : {&nori, &pip}) {
+        Look(pip);
+        m_answered = m_http.requests.size();
+        while (pip.m_data->m_doingSent == 0)
+            CharacterAffectionManager::Instance().Doing(CharacterAffectionManager::Take_Photo, *pip.m_data);
+        if (shown != &pip) Look(*shown);
+        Confirm();
+        Live(0.3f);
+        Play({shown == &pip ? "expect Icons/Item" : "expect no Icons/Item"});
+    }
 }
 
 TEST_F(FavouritesTest, WhereThereIsNoGroundNobodyIsPut) {
@@ -228,5 +251,33 @@ TEST_F(FavouritesTest, OnlyWhoseFriendIsThereIsAskedToFeedThem) {
     Play({"expect UICharacterFocusing/Btn_Feeding"});
     Look(*m_residents[1]);
     Play({"expect no UICharacterFocusing/Btn_Feeding"});
+}
+
+// Somebody who looks that way needn't turn, and yet has to wait.
+TEST_F(FavouritesTest, WhoIsCalledFromAfarIsFedOnceTheyAreThere) {
+    CharacterModel& pip = *m_residents[0];
+    CharacterBaseModel& chick = *CharacterManager::Instance().Get(pip.m_friendKey);
+    Look(pip);
+    chick.Owner()->SetPosition(pip.Owner()->Position() + 8.0f * pip.Owner()->Forward());
+    Play({"tap UICharacterFocusing/Btn_Feeding"});
+    const auto feeds = [&] { return pip.m_animation->IsCurrentStateType(CharacterAnimationState::Event1); };
+    for (int i = 0; i < 60 && !feeds(); ++i) Live(0.03f);
+    EXPECT_TRUE(feeds());
+    EXPECT_LT(Apart(pip, chick), 1.5f);
+}
+
+TEST_F(FavouritesTest, AFriendWhoCantKeepUpIsMetAndFed) {
+    constexpr float Far = 8;
+    CharacterModel& pip = *m_residents[0];
+    CharacterBaseModel& snail = *CharacterManager::Instance().Get(pip.m_friendKey);
+    snail.AI()->m_velocity = 0.15f;
+    pip.AI()->m_weightTable = {{CharacterBaseAI::BehaviorType::Walk, 1}};
+    for (int i = 0; i < 60 && Apart(pip, snail) < Far; ++i) Live(1);
+    ASSERT_GE(Apart(pip, snail), Far);
+    pip.AI()->m_weightTable = {{CharacterBaseAI::BehaviorType::InteractionNPC, 1}};
+    const auto eats = [&] { return snail.m_animation->IsCurrentStateType(CharacterAnimationState::Event1); };
+    for (int i = 0; i < 600 && !eats(); ++i) Live(0.1f);
+    EXPECT_TRUE(eats());
+    EXPECT_LT(Apart(pip, snail), 2);
 }
 }  // namespace

@@ -10,7 +10,7 @@
 #include "ui/model_stage.h"
 
 namespace {
-constexpr int32_t Crab = 4011002, Buttons = 42;
+constexpr int32_t Crab = 4011002, Shells = 5, Buttons = 42;
 
 class HelpersTest : public ScreenTest {
 protected:
@@ -27,18 +27,19 @@ protected:
 // Whether a button is there and can be had: "+" for one more, "^" for a level, "!" where there is too little.
 TEST_F(HelpersTest, OfferOneMoreALevelOrNothing) {
     struct State {
-        int32_t level, count, held;
+        int32_t level, count, held, shells;
         const char* offer;
         const char* progress;
     };
-    constexpr State States[]{{0, 0, 4, "+!", "4/5"},   {0, 0, 5, "+", "5/5"},   {1, 1, 4, "^!", "4/5"},
-                             {1, 1, 9, "^", "9/5"},    {3, 1, 9, "+!", "9/20"}, {3, 1, 70, "+", "70/20"},
-                             {4, 3, 40, "^", "40/40"}, {5, 3, 0, "", ""}};
+    constexpr State States[]{{0, 0, 4, 99, "+!", "4/5"},  {0, 0, 5, 0, "+", "5/5"},      {1, 1, 4, 99, "^!", "4/5"},
+                             {1, 1, 9, 0, "^", "9/5"},    {3, 1, 60, 79, "+!", "60/20"}, {3, 1, 9, 80, "+", "9/20"},
+                             {4, 3, 40, 0, "^", "40/40"}, {5, 3, 0, 0, "", ""}};
     for (const State& state : States) {
         SCOPED_TRACE(fmt::format("{} of level {}, {} held", state.count, state.level, state.held));
         UserData::UserNpc->Remove(Crab);
         if (state.level > 0) UserData::UserNpc->Add(NpcData::Create(Crab, state.level, state.count));
         UserData::UserInventory->Set(Buttons, state.held);
+        UserData::UserInventory->Set(Shells, state.shells);
         Open();
         auto* popup = Screens().GetUI<UINpcLevelUpPopup>();
         std::string offer;

@@ -14,7 +14,11 @@
 #include "engine/text_template.h"
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"
+#include "events/attendance_argument.h"
+#include "events/ui_season_pass.h"
+#include "hud/massive_collecting_item_ui.h"
 #include "hud/ui_footer.h"
+#include "player/attendance_container.h"
 #include "player/character_data.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
@@ -139,7 +143,21 @@ TEST_F(MainControllerTest, WhoIsLedElsewhereLeavesWhatTheyLookAt) {
              Screens().ShowUI("UIFacilitiesUpgradePopup");
              Screens().ShowUI("UIMessagePopup", Question("Stay?"));
          }},
-        {"what a nest has given", [] { OpenSample("UINestRewardGet", ""); }}};
+        {"what a nest has given", [] { OpenSample("UINestRewardGet", ""); }},
+        {"the season's quests",
+         [] {
+             OpenSample("UISeasonPass", "");
+             Screens().GetUI<UISeasonPass>()->ShowQuestList();
+         }},
+        {"a calendar after midnight",
+         [] {
+             UserData::UserAttendance->Add(AttendanceData::Create(2, 4, 1, Now().AddDays(-1)));
+             Screens().ShowUI("UIAttendanceFirstUser", AttendanceArgument{.m_attendanceID = 2});
+         }},
+        {"wishes whose presents still fly", [] {
+             Screens().ShowUI("UIQuest");
+             MassiveCollectingItemUI::Action(UserData::UserInventory->GoldID(), {540, 960, 0}, 10);
+         }}};
     m_main->SetSurroundings(true);
     for (const auto& [name, begin] : modes) {
         Pass(3);
@@ -158,10 +176,10 @@ TEST_F(MainControllerTest, WhoIsLedElsewhereLeavesWhatTheyLookAt) {
     Play({"until no UIRide within 1", "expect UIHeader"});
     // But nobody is left without a name.
     m_main->SetSurroundings(false);
-    const auto* question = Screens().ShowUI<UITextEditorPopup>(UITextEditorPopup::UIArgument{});
+    Screens().ShowUI<UITextEditorPopup>(UITextEditorPopup::UIArgument{});
     EXPECT_FALSE(m_main->FreesView());
     Play({"wait 0.5", "expect UITextEditorPopup", "expect no UISystemMessagePopup"});
-    question->GetArgument<UITextEditorPopup::UIArgument>()->m_cancel = [this] { m_main->SetSurroundings(true); };
+    Screens().ShowUI<UITextEditorPopup>({.m_cancel = [this] { m_main->SetSurroundings(true); }});
     EXPECT_TRUE(m_main->FreesView());
     Play({"until no UITextEditorPopup within 1"});
 }

@@ -11,6 +11,8 @@
 #include "engine/picture/mesh_renderer.h"
 #include "engine/picture/posed_mesh.h"
 #include "engine/world/collision_mesh.h"
+#include "player/buff_container.h"
+#include "player/capability_rebuild.h"
 #include "player/character_container.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
@@ -50,6 +52,16 @@ TEST_F(LandscapeWhale, GrowsOlderWithItsLevel) {
     EXPECT_TRUE(Scenes::Find("Whale2"));
     SailOut(21);
     EXPECT_TRUE(Scenes::Find("Whale3"));
+}
+
+TEST_F(LandscapeWhale, ABonusEndsAtItsTimeAlsoOutAtSea) {
+    constexpr int32_t Stardust = 4;
+    UserData::UserBuff->ContainerBase::Add(BuffData::Create(Stardust, Now().AddSeconds(3)));
+    SailOut(1);
+    EXPECT_GT(UserData::RegenPerGold, UserData::RegenPerGoldNotContainBuff);
+    Pass(3);
+    EXPECT_EQ(UserData::UserBuff->Count(), 0u);
+    EXPECT_EQ(UserData::RegenPerGold, UserData::RegenPerGoldNotContainBuff);
 }
 
 TEST_F(LandscapeWhale, TellsHowFarItHasGrown) {

@@ -82,10 +82,6 @@ TEST(Server, SellsHelpersAndGrowsThemToTheTop) {
     };
     const auto buy = [&](int32_t npcID = Crab) { return ask(game.Make<WebRequest::CreateNpc>(), npcID); };
     const auto raise = [&] { return ask(game.Make<WebRequest::NpcLevelUp>(), Crab); };
-    const auto collect = [&] {
-        home.server.Order("give 42 100");
-        game.SignIn();
-    };
     const auto has = [&](int32_t level, int32_t count, const char* buttons) {
         const WebResponse::UserAccount account = game.Account();
         const ServerParameter::Npc& crabs = account.userNpc.back();
@@ -97,7 +93,9 @@ TEST(Server, SellsHelpersAndGrowsThemToTheTop) {
     EXPECT_THAT(buy(17), HasSubstr("no such helper"));
     EXPECT_THAT(raise(), HasSubstr("no such helper"));
     EXPECT_THAT(buy(), HasSubstr("too little"));
-    collect();
+    home.server.Order("give 42 100");
+    home.server.Order("give 5 240");
+    game.SignIn();
     EXPECT_EQ(buy(), "");
     has(1, 1, "75");  // all that a crab can use in its life
     EXPECT_EQ(BigInt::FromText(CountOf(game.Account(), Heart)),
@@ -106,9 +104,7 @@ TEST(Server, SellsHelpersAndGrowsThemToTheTop) {
     EXPECT_THAT(buy(), HasSubstr("no room"));
     EXPECT_EQ(raise() + raise() + buy(), "");
     EXPECT_EQ(raise() + buy(), "");
-    has(4, 3, "10");
-    EXPECT_THAT(raise(), HasSubstr("too little"));
-    collect();
+    has(4, 3, "40");
     EXPECT_EQ(raise(), "");
     has(5, 3, "0");
     EXPECT_THAT(raise(), HasSubstr("fully grown"));

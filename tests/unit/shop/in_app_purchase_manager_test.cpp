@@ -110,7 +110,7 @@ TEST_F(InAppPurchaseManagerTest, TakesNoMoneyFromAFingerThatWasTappingThere) {
         press(0.04f);
         Pass(pause);
     }
-    press(0.6f);  // it is put down before a second has passed, and lifted later
+    press(1.3f);  // it is put down before a second has passed, and lifted later
     Pass(3);
     EXPECT_EQ(Paid(true), 0);
     ASSERT_TRUE(Scenes::FindFirst<StoreSheet>());

@@ -55,7 +55,7 @@ TEST_F(FeedingTest, ABonusThatIsOverBeginsAnew) {
         Confirm();
         ASSERT_TRUE(UserData::UserBuff->Get(Cheer)) << "cup " << cup;
         EXPECT_GT(UserData::UserBuff->Get(Cheer)->m_endTime, Now());
-        Later(100);  // out at sea, where nothing has ended it yet
+        Later(100);  // nobody has taken it away yet
     }
 }
 

@@ -678,6 +678,25 @@ TEST_F(AtWork, KeepersWaitBeforeTheirNestsAndClimbToTheFeeders) {
     EXPECT_THAT(log.Errors(), testing::IsEmpty());
 }
 
+TEST_F(AtWork, NobodyRestsOnALadder) {
+    Random::SetSecureSource([](std::span<uint8_t> bytes) { std::ranges::fill(bytes, uint8_t(255)); });
+    for (const char* name : {"Nest_01", "Nest_02", "Nest_03", "Nest_04"}) {
+        SCOPED_TRACE(name);
+        auto& nest = *Scenes::Find(name)->Get<Nest>();
+        Begin(nest);
+        NestWorker& keeper = *nest.m_worker;
+        const auto height = [&] { return keeper.m_controller->Position().y - keeper.m_start->Position().y; };
+        for (int i = 0; i < 300 && height() < 1; ++i) Frames(8);
+        ASSERT_GE(height(), 1);
+        keeper.SetRelaxing();
+        const glm::vec3 seat = keeper.m_handler->Parent()->Position();
+        const auto ground = GameUtil::GroundAround(seat);
+        ASSERT_TRUE(ground);
+        EXPECT_LT(glm::distance(seat, *ground), 0.3f);
+        EXPECT_LT(glm::distance(seat, keeper.m_start->Position()), 2);
+    }
+}
+
 TEST_F(AtWork, ANestIsFullUntilItWasEmptiedToday) {
     auto& nest = Begin<Nest>();
     nest.OnUpdate(0);
