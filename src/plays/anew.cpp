@@ -30,6 +30,7 @@ namespace {
 constexpr std::string_view Once[]{"UIShopRandomboxRewardGet",
                                   "UISurpriseRandomboxRewardGet",
                                   "UINestRewardGet",
+                                  "UIPlayGiftRewardGet",
                                   "UIRecording",
                                   "UIScreenShot",
                                   "UIMood",
@@ -49,6 +50,7 @@ constexpr Choice Choices[]{{"", "PropEditorUI", ""},
                            {"UICharacterFocusing", "FriendsBar", ""},
                            {"UIWhaleFoodCraft", "Selected", ""},
                            {"UIFlipCardGame", "DescText", ""},
+                           {"UICharacterPreviewPopup", "Layout", ""},
                            {"", "Menu", "Btn_Info"},
                            {"UICharacterFocusing", "Panel", "Btn_Info"},
                            {"", "Camera", "Btn_Camera"},
@@ -57,9 +59,11 @@ constexpr Choice Choices[]{{"", "PropEditorUI", ""},
                            {"UICharacterFocusing", "AnimationBar", "Btn_Animation"},
                            {"UICharacterFocusing", "CharacterDecoBar", "Btn_Color"}};
 
-// What is said by chance, and hints for whoever waits for long.
+// What is said by chance, hints for whoever waits for long, and what was promised.
 constexpr std::pair<std::string_view, std::string_view> Passing[]{{"UICharacterFocusing", "Speech"},
-                                                                  {"UILandscape", "Touch"}};
+                                                                  {"UICharacterFocusing", "Touch-Affection-Guide"},
+                                                                  {"UILandscape", "Touch"},
+                                                                  {"UICameraQuest", "RewardValueText1"}};
 
 // Lists that are sorted once, when the screen opens. Their rows are known by their names, and not by their places.
 struct Sorted {
@@ -104,7 +108,8 @@ Shown Describe(SceneObject& object) {
 // Sparks and whatever else is there for a moment.
 bool IsPassing(const SceneObject& object) {
     const std::string& name = object.Name();
-    if (name == "Effect" || name.starts_with("Particle-") || name.starts_with("Prefab-")) return true;
+    if (name == "Effect" || name.ends_with("Glow") || name.starts_with("Particle-") || name.starts_with("Prefab-"))
+        return true;
     if (object.Get<UIFooterLockedButton>()) return true;  // a guide opens it before the player
     const auto* screen = object.GetInParents<UIBase>();
     return std::ranges::any_of(Passing, [&](const auto& each) {
@@ -263,6 +268,7 @@ bool CanBeCopied(const UIBase& screen) {
 std::vector<Ref<UIBase>> OpenScreens() {
     std::vector<Ref<UIBase>> open;
     const UIManager& screens = UIManager::Instance();
+    if (screens.IsShowUI<class UIScreenShot>()) return open;  // whoever wanted it would be asked for it once more
     for (const auto canvas : {eCanvasType::System, eCanvasType::Popup, eCanvasType::Front, eCanvasType::Main})
         for (SceneObject* each : screens.GetCanvasTransform(canvas)->Children())
             if (auto* screen = each->Get<UIBase>();
