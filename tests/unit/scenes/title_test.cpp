@@ -10,6 +10,7 @@
 #include "engine/files.h"
 #include "net/local_server.h"
 #include "player/account_requests.h"
+#include "player/offline_manager.h"
 #include "scenes/ui_title.h"
 #include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
@@ -61,7 +62,8 @@ TEST_F(TitleTest, APlayerCanSignInPastTheKit) {
 TEST_F(TitleTest, MessagesWaitForTheIsland) {
     auto& queue = GameNotificationManager::Instance();
     queue.AddLast(std::make_shared<BasicNotificationArgument>("The otter has brought a shell."));
-    queue.Pause(NotificationType::Basic, 1e9f);  // by a guide that was broken off
+    queue.Pause(NotificationType::Basic, 1e9f);        // by a guide that was broken off
+    OfflineManager::Instance().OfflineEntryTime = 60;  // nobody has gone away
     SceneController::AppFirst = true;
     m_title->OnShow();
     Frames(30);
