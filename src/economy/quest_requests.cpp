@@ -3,7 +3,6 @@
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "common/wire/quest_operations.h"
-#include "core/changes.h"
 #include "economy/item_logic.h"
 #include "economy/quest_manager.h"
 #include "net/web_request_manager.h"
@@ -14,16 +13,12 @@ namespace {
 void TakeOver(const WebResponse::RefreshQuest& reply) {
     UserData::UserQuest->Save();  // what was done since the server was asked counts as well
     UserData::UserQuest->Load(reply.userQuest);
-    Changes::Note(Change::Quests);
+    QuestManager::Instance().Refresh();  // what a new one asks for may be there already
 }
 }  // namespace
 
 WebTask WebRequestAPI::RefreshQuest() {
-    return WebRequestManager::Instance().RequestAside(NewRequest<WebRequest::RefreshQuest>(),
-                                                      [](const WebResponse::RefreshQuest& reply) {
-                                                          TakeOver(reply);
-                                                          QuestManager::Instance().Refresh();  // some are done already
-                                                      });
+    return WebRequestManager::Instance().RequestAside(NewRequest<WebRequest::RefreshQuest>(), &TakeOver);
 }
 
 WebTask WebRequestAPI::CompleteQuest(int32_t questID, Callback<> prepare, Callback<> finished) {
@@ -35,7 +30,6 @@ WebTask WebRequestAPI::CompleteQuest(int32_t questID, Callback<> prepare, Callba
             if (const auto* quest = TableDataManager::GetData<DSWhale_Questlist>(questID))
                 ItemLogic::Increase(quest->RewardItemID, quest->RewardItemCount, true);
             TakeOver(reply);
-            QuestManager::Instance().Refresh();
             finished();
         });
 }

@@ -25,7 +25,7 @@
 REGISTER_SCREEN(UIFlipCardGame);
 
 namespace {
-constexpr int32_t TimeLeftText = 96, NewFlipsText = 2507;
+constexpr int32_t TimeLeftText = 96, NewFlipsText = 2507, ThatWasAllText = 2508;
 
 const GameEvent::EventFlipCardData& Board() { return *GameEvent::UserFlipCard; }
 }  // namespace
@@ -43,7 +43,7 @@ UIBase::ArgumentPtr UIFlipCardGame::Sample() {
 void UIFlipCardGame::OnCreate() {
     UIBase::OnCreate();
     AddClickListener("Btn_Ok", "OnOk", [this] {
-        GameNotificationManager::Toast(Text(HasTomorrow() ? Words::ThatWasAllForToday : Words::ItsLastDayIsOver));
+        GameNotificationManager::Toast(HasTomorrow() ? Text(Words::ThatWasAllForToday) : FarewellText());
     });
     AddClickListener<&UIFlipCardGame::Hide>("Btn_Close");
     AddClickListener<&UIFlipCardGame::OnFlip>("Btn_FlipCard");
@@ -115,7 +115,7 @@ void UIFlipCardGame::ShowCountdown() {
     const bool isDone = FlipBoard::IsOpen(Board().m_flipped) && Board().m_flipCount >= FlipBoard::FlipsOfDay();
     if (!isDone || !HasTomorrow()) m_timer->StopTimer();
     if (!isDone) return;
-    if (!HasTomorrow()) return SetText("RemainText", Text(Words::ItsLastDayIsOver));
+    if (!HasTomorrow()) return SetText("RemainText", FarewellText());
     const auto tell = [this](float remain) {
         if (remain > 0)
             SetText("RemainText", GameUtil::Format(Text(TimeLeftText), Text(NewFlipsText), ClockText(remain)));
@@ -127,6 +127,10 @@ void UIFlipCardGame::ShowCountdown() {
 bool UIFlipCardGame::HasTomorrow() const {
     const GameEvent::GameEventData* event = GameEvent::GetEvent(m_eventID);
     return event && event->m_expire > BeginningOfGameDay(Now()).AddDays(1);
+}
+
+std::string UIFlipCardGame::FarewellText() const {
+    return Text(GameEvent::GetEvent(m_eventID) ? ThatWasAllText : Words::ItsLastDayIsOver);
 }
 
 void UIFlipCardGame::CompleteTimer() { WithTodaysEvents(WhileThere(this, &UIFlipCardGame::ShowBoard)); }

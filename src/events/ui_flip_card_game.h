@@ -39,6 +39,7 @@ private:
     void ShowRewards();
     void ShowCountdown();
     bool HasTomorrow() const;
+    std::string FarewellText() const;
     void ShowButton(std::string_view name, bool shown);
     Routine Feast();
 

@@ -79,6 +79,15 @@ TEST_F(EconomyRequestsTest, WhatIsDoneBeforeTheReplyCounts) {
     EXPECT_EQ(UserData::UserQuest->Get(2)->Count, 6);
 }
 
+TEST_F(EconomyRequestsTest, WhatStandsAlreadyCountsForANewWish) {
+    Rows<DSWhale_Quest>("Key,Type\n5,createstore\n");
+    Rows<DSWhale_Questlist>("Key,QuestID,Value,RewardItemID,RewardItemCount\n5,5,1,2,50\n");
+    UserData::UserFacilities->Add(3, 1, 1, 0, Now());
+    WebRequestAPI::RefreshQuest();
+    Answer(WebResponse::RefreshQuest{.userQuest = {{5, 0, false}}});
+    EXPECT_TRUE(UserData::UserQuest->Get(5)->IsComplete());
+}
+
 TEST_F(EconomyRequestsTest, GoldAndIdleTimeOutliveTheGame) {
     OfflineManager& idle = OfflineManager::Instance();
     idle.SetOfflineMode();

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "common/flip_board.h"
+#include "common/game_day.h"
 #include "common/tables/item_rows.h"
 #include "data/localization.h"
 #include "economy/item_logic.h"
@@ -10,6 +11,7 @@
 #include "engine/play/play_hand.h"
 #include "events/ui_flip_card_game.h"
 #include "net/health_requests.h"
+#include "net/server_sync_time.h"
 #include "player/game_event.h"
 #include "player/item_container.h"
 #include "plays/open_sample.h"
@@ -101,6 +103,17 @@ TEST_F(PicnicTest, TakesNothingForAFlipThatIsFreeSinceMidnight) {
     PassMidnight();
     Play({"tap Btn_AdvertisementPass", "wait 0.5", "expect Btn_FlipCard", "expect no DescText"});
     EXPECT_EQ(UserData::UserInventory->GetCount(8), passes);
+}
+
+TEST_F(PicnicTest, PromisesNoCardsBehindItsLastDay) {
+    for (const auto& [hours, words] : {std::pair(72, "expect RemainText ~ \"Next card in\""),
+                                       {24, "expect RemainText \"That was all!\""},
+                                       {0, "expect RemainText \"Its last day is over\""}}) {
+        for (GameEvent::GameEventData& event : GameEvent::Data)
+            event.m_expire = BeginningOfGameDay(Now()).AddHours(hours);
+        GameEvent::UserFlipCard->m_flipCount = FlipBoard::FlipsOfDay();
+        Play({"wait 1.1", words});
+    }
 }
 
 TEST_F(PicnicTest, FreesTheScreenWhereNobodySeesTheFeast) {

@@ -74,6 +74,16 @@ TEST_F(UIFacilitiesTest, AHeldButtonBuysLevelsAsLongAsThereIsGold) {
     EXPECT_EQ(UserData::UserInventory->Gold(), 0);
 }
 
+// Also when it stands where it stood before.
+TEST_F(UIFacilitiesTest, WhatBecomesPossibleShowsInTheOpenList) {
+    SetGold(1'000'000);
+    Get(FishingHole).LevelUp(4);
+    Reopen();
+    Play({"expect UIFacilitiesUpgradeLockedSlot#2/FacilitiesText \"Hatchery\"",
+          "expect no UIFacilitiesUpgradeNextUnlockSlot", "tap Btn_FacilitiesLevelUp",
+          "until UIFacilitiesUpgradeNextUnlockSlot/FacilitiesText \"Hatchery\" within 1"});
+}
+
 TEST_F(UIFacilitiesTest, AHeldButtonStopsBeforeTheNextGrade) {
     SetGold(1'000'000);
     Get(FishingHole).LevelUp(8);

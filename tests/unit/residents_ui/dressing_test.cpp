@@ -51,6 +51,25 @@ TEST_F(DressingTest, WhoIsLeftIsFreeAlsoWhenTheirEnergyRanOut) {
     EXPECT_FALSE(resident->AI()->IsPause());
 }
 
+// By a concert, for one.
+TEST_F(DressingTest, WhoeverWasBusyIsFreeAsSoonAsThatIsOver) {
+    CharacterModel* resident = Everybody().front();
+    resident->AI()->m_pairingMode = PairMode::Guest;
+    ASSERT_TRUE(MainController::Instance()->OnFocusIn(*resident));
+    Play({"wait 1", "expect LockAction", "expect UICharacterFocusing/Btn_Camera off"});
+    resident->AI()->m_pairingMode = PairMode::None;
+    Play({"wait 1", "expect no LockAction", "expect UICharacterFocusing/Btn_Camera on"});
+}
+
+// The camera leads to the album, where they can get one, too.
+TEST_F(DressingTest, ABookmarkShowsWhereverItComesFrom) {
+    CharacterModel* resident = Everybody().front();
+    ASSERT_TRUE(MainController::Instance()->OnFocusIn(*resident));
+    Play({"wait 1", "expect no Bookmark_On"});
+    resident->m_data->m_bookmark = true;
+    Play({"until Bookmark_On within 1.1"});
+}
+
 TEST_F(DressingTest, AWishMakesWayForAPictureAndComesBack) {
     CharacterModel& resident = *Everybody().front();
     UserData::UserInventory->Set(ChefsHat, 1);
