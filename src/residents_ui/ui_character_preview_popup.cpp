@@ -55,6 +55,10 @@ void UICharacterPreviewPopup::OnShow() {
 // A thing of the recommended set was tapped: it stays with the one that is shown.
 void UICharacterPreviewPopup::OnRefresh(ArgumentPtr /*argument*/) {}
 
+void UICharacterPreviewPopup::OnRefresh() {
+    if (m_item) ShowButtons();
+}
+
 void UICharacterPreviewPopup::Fill() {
     const auto opened = GetArgument<UIArgument>();
     if (!opened || !opened->m_item) return;
