@@ -62,11 +62,6 @@ void UIAquarium::ShowName() {
     if (bowl) SetText("NameText", Localization::GetText(bowl->Title_));
 }
 
-bool UIAquarium::AndroidFunc_GoBack() {
-    OnClose();
-    return true;
-}
-
 void UIAquarium::OnClose() {
     SoundManager::Instance().StopBGM(true, 0, 1);
     SceneController::Main(true, {}, [] {

@@ -8,7 +8,6 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnRefresh() override;
-    bool AndroidFunc_GoBack() override;
 
     void OnClose();
     void OnLook();

@@ -35,6 +35,12 @@ void UIAquariumDecorating::Hide() {
     UIAquariumFurnishing::Hide();
 }
 
+// In the middle of an edit there is no button for it.
+bool UIAquariumDecorating::AndroidFunc_GoBack() {
+    if (!UIBase::AndroidFunc_GoBack()) Hide();
+    return true;
+}
+
 bool UIAquariumDecorating::IsEditing() const { return m_editorUI->Owner()->IsActiveSelf(); }
 
 void UIAquariumDecorating::SetEditorMode(bool on) {

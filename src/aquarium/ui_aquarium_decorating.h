@@ -17,6 +17,7 @@ public:
     void OnShow() override;
     void OnRefresh() override;
     void Hide() override;
+    bool AndroidFunc_GoBack() override;
 
 protected:
     void OnSelect(const SlotInfo& slot) override;

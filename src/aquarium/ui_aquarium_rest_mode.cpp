@@ -22,11 +22,6 @@ void UIAquariumRestMode::OnShow() {
     SoundManager::Instance().SetMAINVolume(MainTheme);
 }
 
-bool UIAquariumRestMode::AndroidFunc_GoBack() {
-    OnClose();
-    return true;
-}
-
 void UIAquariumRestMode::OnClose() {
     if (const AquariumController* scene = AquariumController::Instance()) scene->ResetCamera();
     UIManager::Instance().ShowUI<UIAquarium>();

@@ -7,7 +7,6 @@ class UIAquariumRestMode : public UIBase {
 public:
     void OnCreate() override;
     void OnShow() override;
-    bool AndroidFunc_GoBack() override;
 
 private:
     void OnClose();

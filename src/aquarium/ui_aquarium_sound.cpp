@@ -53,11 +53,6 @@ SceneObject* UIAquariumSound::OnGetItemByIndex(int index) {
     return slot->Owner();
 }
 
-bool UIAquariumSound::AndroidFunc_GoBack() {
-    OnClose();
-    return true;
-}
-
 void UIAquariumSound::OnClose() {
     if (!IsShow() || IsClosing()) return;
     Hide();

@@ -18,7 +18,6 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnRefresh() override;
-    bool AndroidFunc_GoBack() override;
 
     FIELDS_AFTER(UIBase, m_loopListView)
 

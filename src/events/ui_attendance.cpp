@@ -65,14 +65,6 @@ void UIAttendance::Claim() {
     if (const auto argument = GetArgument<UIArgument>()) ClaimDay(*this, argument->m_attendanceID);
 }
 
-bool UIAttendance::AndroidFunc_GoBack() {
-    if (GetButton("Btn_Ok")->Owner()->IsActiveSelf())
-        Hide();
-    else
-        Claim();
-    return true;
-}
-
 bool UIAttendance::GivesWay() {
     Hide();
     return true;

@@ -20,7 +20,6 @@ public:
     void OnCreate() override;
     using UIBase::OnRefresh;
     void OnRefresh() override;
-    bool AndroidFunc_GoBack() override;
     bool GivesWay() override;  // today's present can wait
     void OnShow() override;
     FIELDS_AFTER(UIBase, m_slots)

@@ -140,11 +140,6 @@ void UIAttendanceFirstUser::OnUnlock() {
     });
 }
 
-bool UIAttendanceFirstUser::AndroidFunc_GoBack() {
-    if (GetButton("Btn_Ok")->Owner()->IsActiveSelf()) Hide();
-    return true;
-}
-
 bool UIAttendanceFirstUser::GivesWay() {
     Hide();
     return true;

@@ -109,8 +109,3 @@ void UIPlayGiftRewardGet::OnOk() {
     while (!m_effect->Children().empty()) m_effect->Children().front()->DestroyNow();
     if (const auto callback = std::exchange(m_callback, nullptr)) callback(m_given);
 }
-
-bool UIPlayGiftRewardGet::AndroidFunc_GoBack() {
-    UIManager::Instance().AskToQuit();
-    return true;
-}

@@ -17,7 +17,6 @@ public:
 
     void OnCreate() override;
     void OnShow() override;
-    bool AndroidFunc_GoBack() override;
 
     // Called by its clip.
     void OpenShellFish();

@@ -204,11 +204,6 @@ void UISeasonPass::OnClose() {
         Hide();
 }
 
-bool UISeasonPass::AndroidFunc_GoBack() {
-    OnClose();
-    return true;
-}
-
 bool UISeasonPass::GivesWay() {
     Hide();
     return true;

@@ -22,7 +22,6 @@ public:
     void OnShow() override;
     using UIBase::OnRefresh;
     void OnRefresh() override;
-    bool AndroidFunc_GoBack() override;
     bool GivesWay() override;  // with its list of quests, which would take its time to close
 
     void MoveToLevel(int level);

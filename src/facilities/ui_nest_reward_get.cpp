@@ -7,7 +7,6 @@
 #include "facilities/nest_requests.h"
 #include "hud/growth_gauge.h"
 #include "ui/screen_samples.h"
-#include "ui/ui_manager.h"
 
 REGISTER_SCREEN(UINestRewardGet);
 
@@ -33,14 +32,4 @@ void UINestRewardGet::OnReward(const Items& previous, const Items& rewards) {
     const BigInt held = BigInt::FromText(previous.front().count);
     const BigInt count = ShowPresent(*this, first.itemID, held, BigInt::FromText(first.count));
     SetText("CountText", GameUtil::Format(Text(Words::Times), GameUtil::BigInteger::GetUnit(count)));
-}
-
-bool UINestRewardGet::AndroidFunc_GoBack() {
-    UIManager::Instance().AskToQuit();
-    return true;
-}
-
-bool UINestRewardGet::GivesWay() {
-    Hide();  // the present is in the inventory already
-    return true;
 }

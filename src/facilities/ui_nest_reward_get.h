@@ -14,8 +14,6 @@ public:
 
     void OnCreate() override;
     void OnShow() override;
-    bool AndroidFunc_GoBack() override;
-    bool GivesWay() override;
 
     FIELDS_AFTER(UIBase, m_animation)
 

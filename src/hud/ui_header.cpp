@@ -12,7 +12,6 @@
 #include "hud/header_glow.h"
 #include "hud/ui_buff_component.h"
 #include "hud/ui_cost_director.h"
-#include "hud/ui_header_events_menu.h"
 #include "hud/ui_header_folding_menu.h"
 #include "player/achievements_container.h"
 #include "player/item_container.h"
@@ -59,7 +58,6 @@ void UIHeader::OnCreate() {
     m_costDirector = GetInChildren<UICostDirector>(true);
     m_buffComponent = GetInChildren<UIBuffComponent>(true);
     m_foldingMenu = GetInChildren<UIHeaderFoldingMenu>(true);
-    m_eventsMenu = GetInChildren<UIHeaderEventsMenu>(true);
 }
 
 void UIHeader::OnShow() {
@@ -76,8 +74,6 @@ void UIHeader::OnRefresh() {
     if (m_buffComponent) m_buffComponent->Refresh();
     LookAgain<UIHeaderGameEventComponent>(*Owner(), true);
 }
-
-bool UIHeader::AndroidFunc_GoBack() { return m_eventsMenu->Fold(); }
 
 void UIHeader::SetNoti() {
     if (!UserData::IsInit()) return;

@@ -4,7 +4,6 @@
 
 class UIBuffComponent;
 class UICostDirector;
-class UIHeaderEventsMenu;
 class UIHeaderFoldingMenu;
 
 // What always stands around the island: the counters along the upper edge, below them what one does (left) and what
@@ -23,12 +22,10 @@ public:
     void OnShow() override;
     using UIBase::OnRefresh;
     void OnRefresh() override;
-    bool AndroidFunc_GoBack() override;
 
     Ref<UICostDirector> m_costDirector;
     Ref<UIBuffComponent> m_buffComponent;
     Ref<UIHeaderFoldingMenu> m_foldingMenu;
-    Ref<UIHeaderEventsMenu> m_eventsMenu;
 
 private:
     void OnCameraReset();

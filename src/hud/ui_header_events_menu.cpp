@@ -52,7 +52,9 @@ void UIHeaderEventsMenu::OnLateFrame() {
     if (first) GetImage("Btn_EventsIcon")->SetSprite(first->icon->ItsSprite());
     SetText("EventsCountText", std::to_string(waiting));
     GetImage("Events_Noti")->Need<NewsMark>().StandFor(waiting, isNew);
-    ShowRow(there == 1 || (there > 1 && m_secondsLeft > 0 && !makesWay));
+    const bool isOpen = there > 1 && m_secondsLeft > 0 && !makesWay;
+    GetButton("Btn_Events")->SetLeadsBack(isOpen);
+    ShowRow(there == 1 || isOpen);
 }
 
 bool UIHeaderEventsMenu::IsTappedBeside() const {

@@ -12,7 +12,6 @@ class OpacityGroup;
 class UIHeaderEventsMenu : public UIComponent {
 public:
     void Unfold(float seconds);  // for so long, unless the player folds it before
-    bool Fold();                 // false: it was folded
 
     void OnCreate() override;
     void OnLateFrame() override;
@@ -24,6 +23,7 @@ private:
         Ref<NewsMark> mark;
         Ref<Image> icon;
     };
+    bool Fold();  // false: it was folded
     bool IsTappedBeside() const;
     void ShowRow(bool shown);
 

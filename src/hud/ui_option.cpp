@@ -176,13 +176,6 @@ void UIOption::OnOpenLanguages() {
     });
 }
 
-// The list lies over the options, and goes first.
-bool UIOption::AndroidFunc_GoBack() {
-    if (!m_languages->IsActive()) return UIBase::AndroidFunc_GoBack();
-    OnCloseLanguages();
-    return true;
-}
-
 void UIOption::AskForLanguage(const std::string& display, SystemLanguage language) {
     UIMessagePopup::Ask(
         {.m_titleText = Text(LanguageText),

@@ -12,7 +12,6 @@ class UIOption : public UIBase {
 public:
     void OnCreate() override;
     void OnShow() override;
-    bool AndroidFunc_GoBack() override;
     FIELDS_AFTER(UIBase, m_loopListView, m_languages)
 
 private:

@@ -48,8 +48,3 @@ void UIRewardItemsPopup::OnOk() {
     Hide();
     if (const auto callback = std::exchange(m_callback, nullptr)) callback();
 }
-
-bool UIRewardItemsPopup::AndroidFunc_GoBack() {
-    OnOk();
-    return true;
-}

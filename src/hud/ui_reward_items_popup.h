@@ -19,7 +19,6 @@ public:
 
     void OnCreate() override;
     void OnShow() override;
-    bool AndroidFunc_GoBack() override;
 
     FIELDS_AFTER(UIBase, m_loopListView)
 

@@ -36,9 +36,3 @@ void UIWhaleMessage::Say() {
     SoundManager::Instance().PlaySFX("Sound/FX/Tutorial/SD_Whale_Normal_00");
     SetText("WhaleText", speech->m_message);
 }
-
-// It is no dialog: the key is also for what lies below it.
-bool UIWhaleMessage::AndroidFunc_GoBack() {
-    Hide();
-    return false;
-}

@@ -16,7 +16,6 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnRefresh(ArgumentPtr argument) override;
-    bool AndroidFunc_GoBack() override;
 
 private:
     void Say();

@@ -200,8 +200,10 @@ void UIWhaleFoodCraft::OnClose() {
         Leave();
 }
 
+// Nothing is cooked, and no button says so.
 bool UIWhaleFoodCraft::AndroidFunc_GoBack() {
-    if (m_cooking) ShowCooking(false);
+    if (!m_cooking) return UIBase::AndroidFunc_GoBack();
+    ShowCooking(false);
     OnCancelSelectedRecipe();
     Leave();
     return true;

@@ -60,11 +60,6 @@ void UICamera::OnShow() {
     if (opened) AddCallback(opened->m_callback);
 }
 
-bool UICamera::AndroidFunc_GoBack() {
-    OnClose();
-    return true;
-}
-
 void UICamera::AddCallback(std::function<void()> callback) {
     if (callback) m_callback.push_back(std::move(callback));
 }

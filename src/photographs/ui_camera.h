@@ -23,7 +23,6 @@ public:
     void OnRefresh(ArgumentPtr argument) override;
     void OnRefresh() override;
     void OnShow() override;
-    bool AndroidFunc_GoBack() override;
     void Hide() override;
 
     // Runs once, when the player closes the screen, after what was added before.

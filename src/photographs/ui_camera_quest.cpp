@@ -42,12 +42,6 @@ void UICameraQuest::OnShow() {
         SetText(name, "+" + GameUtil::BigInteger::GetUnit(m_gainRewardValue));
 }
 
-bool UICameraQuest::AndroidFunc_GoBack() {
-    if (!m_callback) return false;
-    OnReward();
-    return true;
-}
-
 void UICameraQuest::CompleteQuest(std::function<void()> callback) {
     m_callback = std::move(callback);
     SetActive("Bubble", false);

@@ -11,7 +11,6 @@ public:
 
     void OnCreate() override;
     void OnShow() override;
-    bool AndroidFunc_GoBack() override;
 
     // A picture was taken. The callback comes when the reward has been, too.
     void CompleteQuest(std::function<void()> callback);

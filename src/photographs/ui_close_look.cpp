@@ -55,11 +55,6 @@ void UICloseLook::SetMode(Mode mode) {
 
 void UICloseLook::CompletedTakeShot(std::shared_ptr<Texture> picture) { UIScreenShot::Open(std::move(picture)); }
 
-bool UICloseLook::AndroidFunc_GoBack() {
-    OnClose();
-    return true;
-}
-
 void UICloseLook::OnClose() {
     Hide();
     if (Island* island = Island::Instance()) island->OnResetCamera();

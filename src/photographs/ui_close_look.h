@@ -21,7 +21,6 @@ public:
     void OnShow() override;
     void OnRefresh(ArgumentPtr argument) override;
     void OnRefresh() override;
-    bool AndroidFunc_GoBack() override;
 
     virtual void OnClose();  // with the look at them
 

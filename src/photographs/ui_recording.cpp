@@ -82,11 +82,6 @@ void UIRecording::OnStopped(const std::filesystem::path& file) {
 void UIRecording::OnSave() { Album::Keep(Gallery::Kind::Film, m_videopath, GetButton("Btn_Save")); }
 void UIRecording::OnShare() { Sharing::Instance().Share(m_videopath); }
 
-bool UIRecording::AndroidFunc_GoBack() {
-    OnClose();
-    return true;
-}
-
 void UIRecording::OnClose() {
     if (IsClosing()) return;
     ForgetVideo();

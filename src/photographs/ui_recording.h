@@ -14,7 +14,6 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnLateFrame() override;
-    bool AndroidFunc_GoBack() override;
     void OnHide() override;
     void OnDestroy(Farewell why) override;
 

@@ -112,11 +112,6 @@ void UIScreenShot::OnHide() {
     SetArgument(nullptr);  // with the picture
 }
 
-bool UIScreenShot::AndroidFunc_GoBack() {
-    OnClose();
-    return true;
-}
-
 // From stickers back to the menu, and from there out of the screen.
 void UIScreenShot::OnClose() {
     if (m_isEditor || m_selectedSticker) {

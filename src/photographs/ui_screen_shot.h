@@ -24,7 +24,6 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
-    bool AndroidFunc_GoBack() override;
 
     FIELDS_AFTER(UIBase, m_loopListView, m_loopGridView, m_editor, m_picker, m_captureBoard)
 

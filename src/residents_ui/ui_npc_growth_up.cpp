@@ -64,8 +64,3 @@ void UINpcGrowthUp::OnCamera() {
         if (Island* island = Island::Instance()) island->OnResetCamera();
     }});
 }
-
-bool UINpcGrowthUp::AndroidFunc_GoBack() {
-    OnOk();
-    return true;
-}

@@ -15,7 +15,6 @@ public:
 
     void OnCreate() override;
     void Show() override;
-    bool AndroidFunc_GoBack() override;
 
 private:
     Routine OnGrowthUp();

@@ -36,11 +36,6 @@ void UISpecialCharacterStoryPopup::OnFavor() {
     SetActive("FavorOn", SpecialData::IsFavorite(id));
 }
 
-bool UISpecialCharacterStoryPopup::AndroidFunc_GoBack() {
-    OnClose();
-    return true;
-}
-
 void UISpecialCharacterStoryPopup::OnClose() {
     Hide();
     const auto opened = GetArgument<UIArgument>();

@@ -358,7 +358,8 @@ bool MainController::FreesView() {
     const auto openOn = [&screens](UIManager::eCanvasType canvas) {  // from the topmost
         std::vector<UIBase*> open;
         for (const SceneObject* each : screens.GetCanvasTransform(canvas)->Children())
-            if (auto* screen = each->Get<UIBase>(); screen && screen->IsShow() && !screen->IsClosing())
+            if (auto* screen = each->Get<UIBase>();
+                screen && screen->IsShow() && !screen->IsClosing() && screen->IsSheet())
                 open.insert(open.begin(), screen);
         return open;
     };

@@ -47,11 +47,6 @@ void UIOpening::Hide() {
     UIManager::Instance().FadeOff(FadeSeconds);
 }
 
-bool UIOpening::AndroidFunc_GoBack() {
-    OnSkip();
-    return true;
-}
-
 void UIOpening::OnSkip() {
     constexpr int32_t SkipText = 42, SkipFilmText = 43;
     SetRunning(false);

@@ -11,7 +11,6 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void Hide() override;
-    bool AndroidFunc_GoBack() override;
 
 private:
     Routine Play();

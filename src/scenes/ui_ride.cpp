@@ -27,11 +27,6 @@ void UIRide::OnLateFrame() {
     if (main && mode == GameCamera3D::Mode::Local) main->SetSurroundings(true);
 }
 
-bool UIRide::AndroidFunc_GoBack() {
-    OnGetOff();
-    return true;
-}
-
 void UIRide::OnGetOff() {
     if (MainController* main = MainController::Instance())
         CameraManager::Instance().Init(main->Home(), GameCamera3D::Mode::Local);

@@ -8,7 +8,6 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnLateFrame() override;
-    bool AndroidFunc_GoBack() override;
 
 private:
     void OnGetOff();

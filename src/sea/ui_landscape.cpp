@@ -122,11 +122,6 @@ void UILandscape::OnCamera() {
 
 void UILandscape::OnWhaleInfo() { UIManager::Instance().ShowUI<UILandscapeWhaleInfoPopup>(); }
 
-bool UILandscape::AndroidFunc_GoBack() {
-    OnMain();
-    return true;
-}
-
 void UILandscape::OnMain() {
     SoundManager::Instance().StopBGM(true, 0, 1);
     SceneController::Main(true, {}, [] { SoundManager::Instance().SetBGMVolume(1); });

@@ -12,7 +12,6 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnRefresh() override;
-    bool AndroidFunc_GoBack() override;
 
     void SetTouchIndicator();  // shows the hint to touch the whale
     // Shows it whenever nobody has touched anything for a while.

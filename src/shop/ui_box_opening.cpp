@@ -42,8 +42,9 @@ void UIBoxOpening::OnHide() {
     GameNotificationManager::Instance().Resume(Notifications::Basic);
 }
 
+// Nobody leaves before all is shown.
 bool UIBoxOpening::AndroidFunc_GoBack() {
-    UIManager::Instance().AskToQuit();
+    if (!UIBase::AndroidFunc_GoBack()) UIManager::Instance().AskToQuit();
     return true;
 }
 

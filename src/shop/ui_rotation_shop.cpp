@@ -105,11 +105,6 @@ void UIRotationShop::OnRotation() {
                          .m_requiredItemValue = Price()});
 }
 
-bool UIRotationShop::AndroidFunc_GoBack() {
-    Close();
-    return true;
-}
-
 void UIRotationShop::Close() {
     if (const auto callback = std::exchange(m_callback, {})) callback();
     Hide();

@@ -21,7 +21,6 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnRefresh() override;
-    bool AndroidFunc_GoBack() override;
     void Close();
 
     FIELDS_AFTER(UIBase, m_loopGridView)

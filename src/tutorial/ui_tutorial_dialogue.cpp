@@ -76,13 +76,6 @@ void UITutorialDialogue::OnLateFrame() {
     if (covers(m_isAbove) && !covers(!m_isAbove)) PutAt(!m_isAbove);
 }
 
-bool UITutorialDialogue::AndroidFunc_GoBack() {
-    const auto argument = GetArgument<UIArgument>();
-    if (!argument || !argument->m_lock) return false;
-    Hide();
-    return true;
-}
-
 // What comes next may speak again at once.
 void UITutorialDialogue::Hide() {
     GetButton("Dimmed")->Owner()->SetActive(false);

@@ -23,7 +23,6 @@ public:
     void OnShow() override;
     void OnRefresh(ArgumentPtr argument) override;
     void OnLateFrame() override;
-    bool AndroidFunc_GoBack() override;
     void Hide() override;
     void OnHide() override;
 

@@ -76,6 +76,11 @@ void UITutorialGuidePopup::Hide() {
     if (const auto callback = std::exchange(m_callback, {})) callback();
 }
 
+bool UITutorialGuidePopup::AndroidFunc_GoBack() {
+    Hide();
+    return true;
+}
+
 void UITutorialGuidePopup::OnBeginDrag(const PointerEvent& event) {
     m_fingerUpPosition = m_fingerDownPosition = Interface::ToLocal(*Owner(), event.position);
 }

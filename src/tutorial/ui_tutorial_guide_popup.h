@@ -21,6 +21,7 @@ public:
     void OnCreate() override;
     void Show() override;
     void Hide() override;
+    bool AndroidFunc_GoBack() override;  // from any page
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent& event) override;

@@ -36,12 +36,21 @@ void ButtonEventListener::OnDisable() { m_wentIn = Time::Frame(); }
 
 void ButtonEventListener::Rest(float seconds) { m_came = Time::Running() + seconds; }
 
+// What a screen showed may be gone while it still fades.
+bool ButtonEventListener::TakesTaps() const {
+    const auto* screen = Owner()->GetInParents<UIBase>();
+    return (!m_button || m_button->IsInteractable()) && !(screen && screen->IsClosing());
+}
+
+void ButtonEventListener::Press() {
+    if (!TakesTaps() || !onClick || Time::Running() < m_came) return;
+    if (m_sfx) m_sfx->OnPlaySFX();
+    Run(std::vector(m_actions));
+}
+
 void ButtonEventListener::OnPointerClick(const PointerEvent& event) {
     constexpr double DoubleTap = 0.5;
-    if (m_button && !m_button->IsInteractable()) return;
-    if (event.aimed < m_came) return;  // that meant what was here before
-    // What a screen showed may be gone while it still fades.
-    if (const auto* screen = Owner()->GetInParents<UIBase>(); screen && screen->IsClosing()) return;
+    if (!TakesTaps() || event.aimed < m_came) return;  // that meant what was here before
     const double since = Time::Running() - std::exchange(m_clickTime, Time::Running());
     m_clickCount = since > 0 && since < DoubleTap && m_clickCount != 2 ? 2 : 1;
     if (!onClick || m_clickCount == 2) return;

@@ -20,8 +20,11 @@ public:
     void RemoveAction() { m_actions.clear(); }
     bool HasActions() const { return !m_actions.empty(); }
     bool IsExist(std::string_view name) const;
+    // What a tap does, at once: for the back key.
+    void Press();
     // For so long it takes no tap: whoever taps there means what it said before.
     void Rest(float seconds);
+    double Came() const { return m_came; }
 
     void OnCreate() override;
     void OnEnable() override;
@@ -30,6 +33,7 @@ public:
     FIELDS(onClick)
 
 private:
+    bool TakesTaps() const;
     static void Run(const std::vector<ClickAction>& actions);
 
     bool onClick = true;

@@ -37,7 +37,9 @@ template<class Base> void MessageDialog<Base>::Write() {
     Price().Set(costs ? content->m_requiredItemID : 0, costs ? content->m_requiredItemValue : 0);
     Price().SetRefusal(content->m_notenough ? PriceTag::Refusal::Button : PriceTag::Refusal::None);
     positive->Owner()->SetActive(true);
-    this->GetButton("NegativeBtn")->Owner()->SetActive(content->type == MessageContent::PopupType::YesOrNo);
+    const bool canRefuse = content->type == MessageContent::PopupType::YesOrNo;
+    positive->SetLeadsBack(!canRefuse);
+    this->GetButton("NegativeBtn")->Owner()->SetActive(canRefuse);
 }
 
 template<class Base> PriceTag& MessageDialog<Base>::Price() const {
@@ -63,15 +65,6 @@ template<class Base> void MessageDialog<Base>::Answer(const std::function<void()
     const std::function<void()> kept = action;  // it may ask the next question
     this->Hide();
     if (kept) kept();
-}
-
-template<class Base> bool MessageDialog<Base>::AndroidFunc_GoBack() {
-    const auto content = Content();
-    if (content && content->type == MessageContent::PopupType::YesOrNo)
-        OnNegative();
-    else
-        OnPositive();
-    return true;
 }
 
 template class MessageDialog<UIBase>;

@@ -33,7 +33,6 @@ public:
     void OnCreate() override;
     void OnRefresh(UIBase::ArgumentPtr argument) override;
     void Show() override;
-    bool AndroidFunc_GoBack() override;
 
 private:
     std::shared_ptr<MessageContent> Content() const {

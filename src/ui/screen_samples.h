@@ -20,10 +20,10 @@ template<class T> UIBase::ArgumentPtr Make() {
         return nullptr;
 }
 
-// FIELDS in a screen's class hides the fields of UIBase: its template could no longer say backHides.
+// FIELDS in a screen's class hides the fields of UIBase: its template could no longer say isSheet.
 template<class T> consteval bool HasFieldsOfUIBase() {
     bool has = false;
-    T::template VisitFields<T>([&]<auto member>(std::string_view name) { has |= name == "m_backHides"; });
+    T::template VisitFields<T>([&]<auto member>(std::string_view name) { has |= name == "m_isSheet"; });
     return has;
 }
 }  // namespace ScreenSamples

@@ -3,6 +3,8 @@
 #include "engine/interface/interface.h"
 #include "engine/interface/opacity_group.h"
 #include "engine/operation.h"
+#include "engine/time.h"
+#include "ui/button_event_listener.h"
 #include "ui/button_scale.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_show_and_hide_sfx.h"
@@ -44,6 +46,7 @@ void UIBase::Show() {
     if (m_show) return;
     ForgetPresses();
     m_show = true;
+    m_shownSince = Time::Running();
     if (!IsSeen()) SetSeen(true);
     Owner()->SetActive(true);
     if (m_init) OnShow();
@@ -54,9 +57,21 @@ void UIBase::OnShow() {
     PlayAndThen("Show", "OnShowFinished", [this] { OnShowFinished(); });
 }
 
+// Whatever is open on a sheet has come later than the sheet. What a clip has yet to bring isn't there.
+ButtonEventListener* UIBase::WayBack() const {
+    ButtonEventListener* front = nullptr;
+    for (ButtonEventListener* each : Owner()->GetAllInChildren<ButtonEventListener>()) {
+        const auto* button = each->Get<Button>();
+        if (!button || !button->LeadsBack() || each->Owner()->LocalScale().x <= 0) continue;
+        if (!front || each->Came() >= front->Came()) front = each;
+    }
+    return front;
+}
+
 bool UIBase::AndroidFunc_GoBack() {
-    if (m_backHides) Hide();
-    return m_backHides;
+    ButtonEventListener* back = WayBack();
+    if (back) back->Press();
+    return back != nullptr;
 }
 
 void UIBase::Hide() {

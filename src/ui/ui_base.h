@@ -52,7 +52,9 @@ public:
     // finger keeps what it holds, and nothing moves or sounds once more.
     virtual void OnRefresh() {}
     virtual void Show();
-    // The back key; true: it was for this screen. Unless a screen says otherwise, its template's backHides does.
+    // The back key, while nothing lies over this screen. It does what a tap on the button that leads back does, with
+    // all that follows from it: the one with back=on in the template. Of several that are there, it is the one that
+    // came last, such as that of a list which is open on the sheet. False: there is none now.
     virtual bool AndroidFunc_GoBack();
     // The player is led elsewhere: does the same, unless a screen says otherwise.
     virtual bool GivesWay() { return AndroidFunc_GoBack(); }
@@ -76,6 +78,11 @@ public:
     void SetSeen(bool seen);
     bool IsSeen() const;
     eCanvasType AttachCanvasType() const { return m_AttachCanvas; }
+    // Not what only accompanies the sheets and popups, such as header and footer, toasts and presents that fly: their
+    // templates say isSheet=off. With a way back of its own, such as a menu that is open on it, it is one meanwhile.
+    bool IsSheet() const { return m_isSheet || WayBack(); }
+    // Time::Running() when it appeared.
+    double ShownSince() const { return m_shownSince; }
 
     const ArgumentPtr& GetArgument() const { return m_argument; }
     // None when it was opened with something else.
@@ -87,7 +94,7 @@ public:
     void OnScreenUnLock();
 
     void OnDestroy(Farewell why) override;
-    FIELDS_AFTER(UIComponent, m_AttachCanvas, m_backHides)
+    FIELDS_AFTER(UIComponent, m_AttachCanvas, m_isSheet)
 
 protected:
     // The buttons that are pressed, or still bounce, do nothing: they have got another meaning.
@@ -97,11 +104,14 @@ protected:
     void PlayAndThen(std::string_view tween, std::string_view name, std::function<void()> then);
 
 private:
+    ButtonEventListener* WayBack() const;
+
     eCanvasType m_AttachCanvas = eCanvasType::Popup;
-    bool m_backHides = false;
+    bool m_isSheet = true;
     std::string m_uiName;
     bool m_init = false;
     bool m_show = false;
+    double m_shownSince = 0;
     bool m_instant = false;
     Ref<UIShowAndHideSFX> m_sfx;
     ArgumentPtr m_argument;

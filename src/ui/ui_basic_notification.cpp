@@ -77,8 +77,3 @@ void UIBasicNotification::OnShortCut() {
     if (const auto toast = GetArgument<BasicNotificationArgument>(); toast && toast->m_shortcut) toast->m_shortcut();
     Hide();
 }
-
-bool UIBasicNotification::AndroidFunc_GoBack() {
-    Hide();
-    return true;
-}

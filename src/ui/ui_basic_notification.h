@@ -13,7 +13,6 @@ public:
     void OnShowFinished() override;
     void OnLateFrame() override;
     void Hide() override;
-    bool AndroidFunc_GoBack() override;
     // Another message comes. If it says the same, this one stays for it, and answers true; else it soon makes way.
     bool StaysWith(const std::string& nextText);
     FIELDS_AFTER(UIGameNotificationBase, m_delay, m_aside, m_asideWidth, m_asideFontSize)

@@ -21,8 +21,3 @@ void UICoroutineSkip::OnSkip() {
     std::exchange(m_coroutine, {}).Stop();
     if (const auto finished = std::exchange(m_finished, nullptr)) finished();
 }
-
-bool UICoroutineSkip::AndroidFunc_GoBack() {
-    OnSkip();
-    return true;
-}

@@ -12,7 +12,6 @@ public:
     };
 
     void OnCreate() override;
-    bool AndroidFunc_GoBack() override;
     void OnShow() override;
 
 private:

@@ -337,21 +337,28 @@ bool UIManager::IsGuiding() const {
            (IsShowUI("UIHighlight") || IsShowUI("UITutorialDialogue") || IsShowUI("UITutorialGuidePopup"));
 }
 
-// A guide mustn't lose what it shows, so the key only asks whether to leave, and then means no.
+UIBase* UIManager::FrontSheet() const {
+    UIBase* front = nullptr;
+    for (const eCanvasType type : {eCanvasType::Main, eCanvasType::Front, eCanvasType::Popup, eCanvasType::System})
+        for (const SceneObject* each : GetCanvasTransform(type)->Children()) {
+            UIBase* screen = each->Get<UIBase>();
+            if (!screen || !screen->IsShow() || !screen->IsSeen() || !screen->IsSheet()) continue;
+            if (!front || Canvas::OrderOf(*each) >= Canvas::OrderOf(*front->Owner())) front = screen;
+        }
+    return front;
+}
+
 void UIManager::GoBack() {
-    if (IsGuiding()) {
-        UIBase* question = Find("UISystemMessagePopup");
-        if (!question || !question->IsShow() || !question->AndroidFunc_GoBack()) AskToQuit();
-        return;
-    }
-    for (const eCanvasType type : {eCanvasType::System, eCanvasType::Popup, eCanvasType::Front, eCanvasType::Main}) {
-        const std::span<SceneObject* const> children = GetCanvasTransform(type)->Children();
-        const std::vector<SceneObject*> screens(children.rbegin(), children.rend());
-        for (const SceneObject* each : screens)
-            if (UIBase* screen = each->Get<UIBase>(); screen && screen->IsShow() && screen->AndroidFunc_GoBack())
-                return;
-    }
-    AskToQuit();
+    constexpr double DoublePress = 0.3;
+    UIBase* front = FrontSheet();
+    const bool isQuick = Time::Running() - m_wentBack < DoublePress;
+    if (front ? front->IsClosing() || (isQuick && front->ShownSince() >= m_wentBack) : isQuick) return;
+    m_wentBack = Time::Running();
+    // A guide mustn't lose what it shows.
+    if (!front || (IsGuiding() && front != Find("UISystemMessagePopup")))
+        AskToQuit();
+    else
+        front->AndroidFunc_GoBack();
 }
 
 void UIManager::AskToQuit() {

@@ -90,7 +90,7 @@ public:
     void DeActivateUI(float seconds);
     bool IsFadedOut() const { return m_isFadedOut; }
 
-    // The back key where no screen has a use for it.
+    // Whether the player wants to leave the game.
     void AskToQuit();
     // The preview that fits the kind of item; false if there is none.
     bool ShowItemTooltip(const DSItem* item);
@@ -118,7 +118,12 @@ private:
     Routine FollowClocks();
     void ShowWaiting();
     void ClearUI(std::string_view name);
+    // The back key is for the sheet or popup in front, and for nothing below it (UIBase::AndroidFunc_GoBack). While a
+    // guide says something it asks whether to leave, as it does where nothing is open; and while the screen is locked
+    // it does nothing. Of two quick presses the second one means what lay there at the first: it goes on to the next
+    // sheet below, but does nothing to one that still closes or has just come, and doesn't ask.
     void GoBack();
+    UIBase* FrontSheet() const;
     void PressLeadingButton();
     void Fade(float from, float to, float seconds, std::function<void()> onComplete);
     void FadeScreens(float to, float seconds);
@@ -138,6 +143,7 @@ private:
     Ref<OpacityGroup> m_canvasGroup;
     OrderedMap<std::string, Ref<UIBase>> m_uis;
     bool m_isClearing = false;
+    double m_wentBack = -1;            // Time::Running() when the back key did something last
     bool m_isFadedOut = false;         // all screens
     std::vector<Ref<UIBase>> m_stale;  // what they show has changed
 };

@@ -104,20 +104,9 @@ void UITextEditorPopup::OnCancel() {
     if (const auto question = GetArgument<UIArgument>(); question && question->m_cancel) question->m_cancel();
 }
 
-bool UITextEditorPopup::GivesWay() {
-    const auto question = GetArgument<UIArgument>();
-    if (!IsShow()) return true;
-    if (question && question->m_type == PopupType::OK && !question->m_cancel) return false;
-    OnCancel();
-    return true;
-}
+bool UITextEditorPopup::GivesWay() { return !IsShow() || UIBase::AndroidFunc_GoBack(); }
 
 bool UITextEditorPopup::AndroidFunc_GoBack() {
-    if (IsClosing()) return false;  // the key is for what lies below
-    const auto question = GetArgument<UIArgument>();
-    if (question && question->m_type == PopupType::OK)
-        UIManager::Instance().AskToQuit();
-    else
-        OnCancel();
+    if (!GivesWay()) UIManager::Instance().AskToQuit();
     return true;
 }

@@ -314,8 +314,9 @@ void UIWhaleDecorating::OnCamera() {
     SetSeen(false);
 }
 
+// In the middle of an edit there is no button for it.
 bool UIWhaleDecorating::AndroidFunc_GoBack() {
-    OnClose();
+    if (!UIBase::AndroidFunc_GoBack()) OnClose();
     return true;
 }
 

@@ -35,11 +35,6 @@ void UIFacilitiesWorkerStoryPopup::OnShow() {
     GetButton("Btn_Camera")->Owner()->SetActive(worker && worker->IsActive());
 }
 
-bool UIFacilitiesWorkerStoryPopup::AndroidFunc_GoBack() {
-    OnClose();
-    return true;
-}
-
 void UIFacilitiesWorkerStoryPopup::OnClose() {
     Hide();
     const auto opened = GetArgument<UIArgument>();

@@ -14,7 +14,6 @@ public:
 
     void OnCreate() override;
     void OnShow() override;
-    bool AndroidFunc_GoBack() override;
 
 private:
     void OnClose();

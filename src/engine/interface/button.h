@@ -18,6 +18,9 @@ public:
     void SetWaits(bool waits) { m_waits = waits; }
     // What one has come for, and can have now: the Enter key presses it, too.
     bool Leads() const { return m_leads && m_interactable && !m_waits; }
+    // Out of what it stands on: the back key presses it, too.
+    bool LeadsBack() const { return m_back; }
+    void SetLeadsBack(bool back) { m_back = back; }
     // Free, or reached: the rounded rectangle on its object glows.
     void SetShines(bool shines);
 
@@ -38,7 +41,7 @@ public:
     void Enter(Brush::Context& context, const Area& own) const override;
     void EnterChildren(Brush::Context& context, const Area&) const override { context.sunk = 0; }
     LOOKS_FOLLOW_FIELDS(m_sunk)
-    FIELDS(m_interactable, m_waits, m_mutes, m_leads, m_roomy, m_pressScale)
+    FIELDS(m_interactable, m_waits, m_mutes, m_leads, m_back, m_roomy, m_pressScale)
 
 private:
     Routine Sink(float to);
@@ -47,6 +50,7 @@ private:
     bool m_waits = false;
     bool m_mutes = true;  // not for buttons that mark a state by being off, such as tabs
     bool m_leads = false;
+    bool m_back = false;
     bool m_roomy = true;
     float m_pressScale = 0.96f;
     std::vector<std::function<void()>> m_onClick;

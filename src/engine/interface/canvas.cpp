@@ -201,6 +201,11 @@ const DrawList& Canvas::Redraw() {
     return m_drawn;
 }
 
+int Canvas::OrderOf(const SceneObject& object) {
+    const auto* canvas = object.GetInParents<Canvas>();
+    return canvas ? canvas->Order() : 0;
+}
+
 std::vector<Canvas*> CanvasKeeper::All() {
     // Each with its order and where it stands in the tree: the sibling numbers from the root down.
     std::vector<std::pair<std::vector<int>, Canvas*>> placed;

@@ -23,6 +23,8 @@ public:
     static constexpr glm::vec2 Reference{1080, 1920};
 
     int Order() const { return m_order; }
+    // Of the canvas that draws it: what has more lies over what has less, wherever they stand in the tree.
+    static int OrderOf(const SceneObject& object);
     void SetOrder(int order) { m_order = order; }
 
     // One thing on the canvas, as it was laid out last.

@@ -62,8 +62,9 @@ void InputField::Unfocus() {
     Show();
 }
 
+// Not for a question that lies over it: that gives the keys back.
 void InputField::Leave() {
-    if (!m_required || !m_text.empty()) Unfocus();
+    if ((!m_required || !m_text.empty()) && !Interface::IsCovered(*Owner())) Unfocus();
 }
 
 void InputField::Changed() {

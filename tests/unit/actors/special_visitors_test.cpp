@@ -124,7 +124,9 @@ TEST_F(SpecialVisitorsTest, StayAndTurnToThePlayerWhileTheyAreLookedAt) {
 TEST_F(SpecialVisitorsTest, WhatIsToldOfOneIsntToldOfTheNext) {
     MainController::Instance()->OnFocusIn(*Find("bling-6001"));
     Play({"until SpecialName \"Sir Sparkle\" within 1", "tap Mortal", "until TimeText within 1", "back",
-          "until UIHeader within 1"});
+          "until no TimeText within 1", "expect SpecialName", "wait 0.5", "tap Mortal", "until TimeText within 1"});
+    Screens().Hide<class UISpecialCharacterFocusing>();
+    Pass(0.5f);
     MainController::Instance()->OnFocusIn(*Find("business-6002"));
     Play({"until SpecialName \"Madame Ledger\" within 1", "expect no TimeText", "tap Btn_Favor"});
 }

@@ -79,7 +79,9 @@ TEST_F(HeaderEventsTest, TheDaysOfOneDontRunIntoThoseOfTheNext) {
 
 TEST_F(HeaderEventsTest, OneButtonStandsForAllWithTheIconOfWhatEndsFirst) {
     const UIHeader& header = *Screens().GetUI<UIHeader>();
-    const auto worn = [&] { return header.m_eventsMenu->GetImage("Btn_EventsIcon")->ItsSprite(); };
+    const auto worn = [&] {
+        return header.GetInChildren<UIHeaderEventsMenu>()->GetImage("Btn_EventsIcon")->ItsSprite();
+    };
     const auto icon = [&](const char* event) {
         return header.Owner()->Need(event).Need("Icon").Need<Image>().ItsSprite();
     };

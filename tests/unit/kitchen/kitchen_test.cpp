@@ -173,7 +173,8 @@ TEST_F(KitchenTest, SaysBeforeCookingWhenADishTeachesNothingMore) {
               isFull ? "expect FullText \"This skill can't grow any further now.\"" : "expect no FullText",
               "expect Btn_Craft on", "tap UIWhaleFoodCraft/Btn_Close", "until no Selected within 1",
               "tap UIWhaleFoodSlot#2/Btn_Action", "until Selected within 1", "expect FoodNameText \"Plankton Pudding\"",
-              "expect no FullText", "back", "until no UIWhaleFoodCraft within 1"});
+              "expect no FullText", "back", "until no Selected within 1", "wait 0.5", "back",
+              "until no UIWhaleFoodCraft within 1"});
     }
 }
 

@@ -176,10 +176,10 @@ TEST_F(MainControllerTest, WhoIsLedElsewhereLeavesWhatTheyLookAt) {
     Play({"until no UIRide within 1", "expect UIHeader"});
     // But nobody is left without a name.
     m_main->SetSurroundings(false);
-    const auto* question = Screens().ShowUI<UITextEditorPopup>(UITextEditorPopup::UIArgument{});
+    Screens().ShowUI<UITextEditorPopup>(UITextEditorPopup::UIArgument{});
     EXPECT_FALSE(m_main->FreesView());
     Play({"wait 0.5", "expect UITextEditorPopup", "expect no UISystemMessagePopup"});
-    question->GetArgument<UITextEditorPopup::UIArgument>()->m_cancel = [this] { m_main->SetSurroundings(true); };
+    Screens().ShowUI<UITextEditorPopup>({.m_cancel = [this] { m_main->SetSurroundings(true); }});
     EXPECT_TRUE(m_main->FreesView());
     Play({"until no UITextEditorPopup within 1"});
 }

@@ -15,6 +15,7 @@ using testing::AnyOf;
 using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Not;
+using testing::UnorderedElementsAre;
 
 // Whoever adds a screen has it tested here, since its template lies where the screen table says: each is opened as
 // ScreenSamples would, redrawn, and closed, and every control that its code looks up and every text has to be there.
@@ -94,6 +95,59 @@ TEST_F(ScreenTest, EveryStyleCanBeRead) {
         Pass(0.5f);
         EXPECT_THAT(Contrast::Below(4.5f), IsEmpty());
     }
+}
+
+// After the key the same is open as after a tap on the button that leads back, and the screen is gone. Only where
+// nobody may leave yet, it asks whether to leave the game.
+TEST_F(ScreenTest, TheBackKeyDoesWhatTheWayOutOfEachScreenDoes) {
+    using Names = std::vector<std::string>;
+    UILoadInfo::Instance().Init();
+    const auto screens = UILoadInfo::Instance().All();
+    const auto openSheets = [&] {
+        Names names;
+        for (const auto& [name, info] : screens)
+            if (UIBase* each = Screens().GetUI(name); each && each->IsShow() && each->IsSheet()) names.push_back(name);
+        return names;
+    };
+    const auto has = [](const Names& names, std::string_view name) {
+        return std::ranges::find(names, name) != names.end();
+    };
+    const auto tapWayBack = [](const SceneObject& screen) {
+        SceneObject* way = nullptr;
+        for (const Button* each : screen.GetAllInChildren<Button>())
+            if (each->LeadsBack() && Interface::IsReachable(each->Owner())) way = each->Owner();
+        if (!way) return false;
+        const glm::vec2 place = *Interface::PlaceOf(*way);
+        Input::FeedTouch(1, Input::Touch::Phase::Began, place);
+        Input::FeedTouch(1, Input::Touch::Phase::Ended, place);
+        return true;
+    };
+    Names ask, stay;
+    for (const auto& [name, info] : screens) {
+        SCOPED_TRACE(name);
+        const auto openAfter = [&](const std::function<bool(const SceneObject&)>& press) {
+            World::Reset();
+            EXPECT_TRUE(OpenSample(name, ""));
+            do Pass(1.5f);
+            while (Screens().IsScreenLock());
+            const UIBase* screen = Screens().GetUI(name);
+            const bool counts = screen->IsSheet() && press(*screen->Owner());
+            Pass(1);
+            return counts ? std::optional(openSheets()) : std::nullopt;
+        };
+        const auto byKey = openAfter([](const SceneObject&) { return Input::FeedBack(), true; });
+        if (!byKey) continue;
+        if (const auto byTap = openAfter(tapWayBack)) EXPECT_EQ(*byKey, *byTap);
+        if (name != "UISystemMessagePopup" && has(*byKey, "UISystemMessagePopup"))
+            ask.push_back(name);
+        else if (has(*byKey, name))
+            stay.push_back(name);
+    }
+    EXPECT_THAT(ask, UnorderedElementsAre("UITouchableScreen", "UIHighlight", "UIShopRandomboxRewardGet",
+                                          "UISurpriseRandomboxRewardGet"));
+    // The film and the calendar answer with a question and a present, and the others go by themselves.
+    EXPECT_THAT(stay, UnorderedElementsAre("UIOpening", "UIAttendance", "UIDimmedNotification", "UIPlayGiftRewardGet",
+                                           "UIFirstLook"));
 }
 
 // No word is cut, runs over its place, or becomes too small to read; neither with the samples nor with the widest texts

@@ -230,12 +230,63 @@ TEST_F(ScreenTest, AScreenIsRedrawnOnceHoweverOftenItChanges) {
     EXPECT_THAT(std::exchange(redrawn, {}), ElementsAre("UITouchableScreen", "UICoroutineSkip", "UICoroutineSkip"));
 }
 
-TEST_F(ScreenTest, ATemplateCanLetTheBackKeyCloseItsScreen) {
-    const StandIn closes("UI/Common/UICoroutineSkip", "Skip  RedrawSpy backHides=on\n");
-    const StandIn stays("UI/Common/UITouchableScreen", "Touch  RedrawSpy\n");
-    Screens().ShowUI("UICoroutineSkip");
+TEST_F(ScreenTest, TheBackKeyIsForTheFrontmostSheetAndPressesWhatLeadsBackThere) {
+    // A toast lies over both, and a list is open on the first one.
+    const StandIn toast("UI/Common/UISystemNotification", "Toast  Canvas order=330  RedrawSpy isSheet=off\n");
+    const StandIn sheet("UI/Common/UICoroutineSkip", "Sheet  Rect at=fill  RedrawSpy\n"
+                                                     "  Btn_List   button  Button back=on  active=off\n"
+                                                     "  Btn_Close  button  Button back=on\n");
+    const StandIn stays("UI/Common/UITouchableScreen", "Stays  RedrawSpy\n");
+    std::string pressed;
+    UIBase* below = Screens().ShowUI("UICoroutineSkip");
+    below->AddClickListener("Btn_Close", "Close", [&] {
+        pressed += "close ";
+        below->Hide();
+    });
+    below->AddClickListener("Btn_List", "Close", [&] {
+        pressed += "list ";
+        below->GetButton("Btn_List")->Owner()->SetActive(false);
+    });
+    Pass(0.1f);
+    below->GetButton("Btn_List")->Owner()->SetActive(true);
     Screens().ShowUI("UITouchableScreen");
-    Play({"back", "expect UITouchableScreen", "expect no UICoroutineSkip", "expect no UISystemMessagePopup"});
+    Screens().ShowUI("UISystemNotification");
+    Play({"wait 0.5", "back", "wait 0.5", "expect UITouchableScreen", "expect no UISystemMessagePopup"});
+    EXPECT_EQ(pressed, "") << "what lies in front has the key to itself, whatever it does with it";
+    Screens().Hide("UITouchableScreen");
+    Play({"back", "wait 0.5"});
+    EXPECT_EQ(pressed, "list ");
+    below->GetButton("Btn_Close")->SetInteractable(false);
+    Play({"back", "wait 0.5"});
+    EXPECT_EQ(pressed, "list ");
+    below->GetButton("Btn_Close")->SetInteractable(true);
+    Play({"back", "wait 0.5", "expect no UICoroutineSkip", "expect UISystemNotification"});
+    EXPECT_EQ(pressed, "list close ");
+}
+
+TEST_F(ScreenTest, TheSecondOfTwoQuickBackKeysMeansWhatLayThereAtTheFirst) {
+    std::string answers;
+    const auto ask = [&](const char* screen, std::string name, std::function<void()> then = {}) {
+        Screens().ShowUI(screen, Question(name, {}, [&answers, name, then] {
+                             answers += name + " ";
+                             if (then) then();
+                         }));
+    };
+    const auto askBoth = [&](std::function<void()> then) {
+        answers.clear();
+        ask("UIMessagePopup", "below");
+        ask("UISystemMessagePopup", "above", std::move(then));
+        Pass(1);
+    };
+    askBoth({});
+    Play({"back", "back"});
+    EXPECT_EQ(answers, "above ") << "it still closes";
+    Play({"wait 0.15", "back", "wait 0.15", "back", "wait 0.5", "expect no UISystemMessagePopup"});
+    EXPECT_EQ(answers, "above below ") << "and then nobody is asked whether to leave";
+
+    askBoth([&] { Screens().ShowUI("UIContentUnlock"); });
+    Play({"back", "wait 0.15", "back", "wait 1", "expect UIContentUnlock"});
+    EXPECT_EQ(answers, "above ") << "one that comes in answer to the first hasn't been seen";
 }
 
 TEST_F(ScreenTest, AQuestionTakesOneLine) {
@@ -283,7 +334,7 @@ TEST_F(ScreenTest, TheBackKeyIsForTheTopmostScreenThatWantsIt) {
     UserData::PlayingGuide = true;
     for (const char* words : {"UITutorialDialogue", "UITutorialGuidePopup"}) {
         OpenSample(words, "");
-        Play({"wait 2", "back", "until UISystemMessagePopup", "expect UIMessagePopup", "back",
+        Play({"wait 2", "back", "until UISystemMessagePopup", "expect UIMessagePopup", "wait 0.5", "back",
               "until no UISystemMessagePopup"});
         EXPECT_TRUE(Screens().IsShowUI(words));
         Screens().Hide(words);

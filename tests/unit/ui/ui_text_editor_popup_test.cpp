@@ -148,13 +148,16 @@ TEST_F(UITextEditorPopupTest, ACheckMayRefuse) {
 TEST_F(UITextEditorPopupTest, OnlyAQuestionCanBeLeft) {
     m_question.m_type = Popup::PopupType::OK;
     Ask();
-    Play({"expect no Btn_Close", "expect no NegativeBtn", "back", "until UISystemMessagePopup within 1", "back",
-          "until no UISystemMessagePopup within 1", "expect UITextEditorPopup"});
+    Play({"expect no Btn_Close", "expect no NegativeBtn", "type \"Mo\"", "back", "until UISystemMessagePopup within 1",
+          "wait 0.5", "tap UISystemMessagePopup/NegativeBtn", "until no UISystemMessagePopup within 1",
+          "expect UITextEditorPopup", "wait 0.1", "type \"by\"", "expect Name \"Moby\""});
 
     m_question.m_cancel = [this] { m_told += "cancelled"; };
-    Ask();
-    Play({"tap Btn_Close", "until no UITextEditorPopup within 1"});
-    EXPECT_EQ(m_told, "cancelled");
+    for (const char* close : {"tap Btn_Close", "back"}) {
+        Ask();
+        Play({"wait 0.5", close, "until no UITextEditorPopup within 1"});
+        EXPECT_EQ(m_told, "cancelled") << close;
+    }
 
     m_question.m_type = Popup::PopupType::YesOrNo;
     Ask();

@@ -86,7 +86,7 @@ TEST_F(EmotionUITest, HasSomethingToSayEveryDayAndEveryTenMinutes) {
     m_bubble->SetMessageQueue({"Come out to sea!", {}});
     Play({"tap Message", "until UIWhaleMessage", "expect Message", "wait 0.4", "tap Btn_Close", "wait 0.5"});
     Play({"tap Message", "until WhaleText \"Come out to sea!\"", "expect no Message"});
-    Play({"back", "until no UIWhaleMessage within 1", "until UISystemMessagePopup within 1"});  // no dialog of its own
+    Play({"back", "until no UIWhaleMessage within 1", "wait 0.5", "expect no UISystemMessagePopup"});
 }
 
 TEST_F(EmotionUITest, ComparesTheNewBodyWithTheLastOne) {
