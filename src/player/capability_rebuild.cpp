@@ -53,9 +53,16 @@ void AddFacilities() {
     }
 }
 
+ptrdiff_t s_visitors = OfPlayer(s_visitors);  // who counted
+
+ptrdiff_t CountVisitors() {
+    return std::ranges::count_if(UserData::UserSpecial->GetAll(), [](const auto& each) { return !each.IsOver(); });
+}
+
 void AddSpecials() {
+    s_visitors = CountVisitors();
     for (const SpecialData& special : UserData::UserSpecial->GetAll()) {
-        if (!special.m_setting) continue;
+        if (!special.m_setting || special.IsOver()) continue;
         if (GameUtil::IsSameWord(special.Data->Function, "time"))
             UserData::UserCapability->IncreaseOfflineTime(special.m_setting->Value);
         if (GameUtil::IsSameWord(special.Data->Function, "business"))
@@ -176,6 +183,10 @@ void UserData::BuildCapability() {
     Changes::Note(Change::Modifiers);
     for (const auto& action : std::exchange(s_afterRefresh, {}))
         World::Try(nullptr, "after the modifiers were rebuilt", action);
+}
+
+void UserData::FollowSources() {
+    if (RefreshCapability || CountVisitors() != s_visitors) BuildCapability();
 }
 
 BigInt UserData::GetNextRegenPerCost(int32_t capabilityID, int32_t capabilityValue) {

@@ -12,6 +12,7 @@ namespace UserData {
 extern bool RefreshCapability;
 void AfterRefreshCapability(std::function<void()> action);
 void BuildCapability();
+void FollowSources();              // in each tick: makes them anew if they are another now, also by the clock alone
 extern bool AppliedMysticability;  // things that are owned together count
 
 // Gold in a second and hearts in a harvest, with everything that changes them, and without what passes.

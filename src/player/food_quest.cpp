@@ -6,6 +6,7 @@
 #include "common/lottery_logic.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/whale_rows.h"
+#include "core/changes.h"
 #include "data/localization.h"
 #include "data/user_prefs.h"
 #include "net/server_sync_time.h"
@@ -60,6 +61,7 @@ void FoodQuest::AddQuest(int32_t index) {
     LocalData chosen;
     chosen.m_key = quest->Key();
     m_datas.Set(index, chosen);
+    Changes::Note(Change::Food);
     m_nextUpdateTime = Now().AddSeconds(Duration());
     if (m_datas.size() >= MaxSlotSize) GameNotificationManager::Toast(Text(FullText));
 }

@@ -17,6 +17,9 @@ public:
     static bool IsFavorite(int32_t id);
     static void ToggleFavorite(int32_t id);
 
+    // Their time is up. They say goodbye when the player returns, and do nothing for the island until then.
+    bool IsOver() const;
+
     const DSSpecial_Setting* m_setting = nullptr;  // what they do; null when the tables don't say
     std::string m_guid;                            // their name among the actors: "lovely-301"
     DateTime m_lastRewardDate;

@@ -6,21 +6,34 @@
 
 #include <fmt/format.h>
 
+#include "core/scene_controller.h"
+#include "data/signed_in.h"
 #include "engine/interface/button.h"
 #include "engine/interface/image.h"
+#include "engine/interface/interface.h"
 #include "engine/interface/label.h"
 #include "engine/interface/opacity_group.h"
 #include "engine/interface/recycling_view.h"
+#include "engine/play/pace.h"
 #include "engine/scene_object.h"
+#include "hud/ui_cost_director.h"
+#include "hud/ui_footer_locked_button.h"
+#include "player/user_guides.h"
 #include "plays/look.h"
 #include "tutorial/guide.h"
 #include "ui/button_event_listener.h"
+#include "ui/button_scale.h"
 #include "ui/ui_manager.h"
 
 namespace {
-// Opening these counts or changes something, or begins what can't go on twice.
-constexpr std::string_view Once[]{"UIShopRandomboxRewardGet", "UISurpriseRandomboxRewardGet", "UINestRewardGet",
-                                  "UIRecording"};
+// Opening these counts or changes something, or begins what can't go on twice, such as a name that is typed.
+constexpr std::string_view Once[]{"UIShopRandomboxRewardGet",
+                                  "UISurpriseRandomboxRewardGet",
+                                  "UINestRewardGet",
+                                  "UIRecording",
+                                  "UIScreenShot",
+                                  "UIMood",
+                                  "UITextEditorPopup"};
 
 // What the player has chosen shows in something that is there. A button leads to the same in the copy; without one, the
 // screen isn't compared as long as it is so. Any screen may have what is of none.
@@ -34,18 +47,26 @@ constexpr Choice Choices[]{{"", "PropEditorUI", ""},
                            {"", "PresetChanger", ""},
                            {"UICameraQuest", "Result", ""},
                            {"UICharacterFocusing", "FriendsBar", ""},
-                           {"UIScreenShot", "Tools", ""},
-                           {"UIScreenShot", "Picker", ""},
                            {"UIWhaleFoodCraft", "Selected", ""},
+                           {"UIFlipCardGame", "DescText", ""},
+                           {"", "Menu", "Btn_Info"},
+                           {"UICharacterFocusing", "Panel", "Btn_Info"},
                            {"", "Camera", "Btn_Camera"},
                            {"UIHeader", "Unfold", "Btn_Fold"},
                            {"UIHeader", "EventsRow", "Btn_Events"},
                            {"UICharacterFocusing", "AnimationBar", "Btn_Animation"},
                            {"UICharacterFocusing", "CharacterDecoBar", "Btn_Color"}};
 
-// What was typed, what is said by chance, and hints for whoever waits for long.
-constexpr std::pair<std::string_view, std::string_view> Passing[]{
-    {"UITextEditorPopup", "Name"}, {"UICharacterFocusing", "Speech"}, {"UILandscape", "Touch"}};
+// What is said by chance, and hints for whoever waits for long.
+constexpr std::pair<std::string_view, std::string_view> Passing[]{{"UICharacterFocusing", "Speech"},
+                                                                  {"UILandscape", "Touch"}};
+
+// Lists that are sorted once, when the screen opens. Their rows are known by their names, and not by their places.
+struct Sorted {
+    std::string_view screen, list, name;
+};
+constexpr Sorted SortedLists[]{{"UIWhaleFoodCraft", "Recipes", "NameText"},
+                               {"UICharacterBookMarkPopup", "List", "NickNameText"}};
 
 // What a control shows, and whether it takes a tap.
 struct Shown {
@@ -82,7 +103,9 @@ Shown Describe(SceneObject& object) {
 
 // Sparks and whatever else is there for a moment.
 bool IsPassing(const SceneObject& object) {
-    if (object.Name().starts_with("Particle-") || object.Name().starts_with("Prefab-")) return true;
+    const std::string& name = object.Name();
+    if (name == "Effect" || name.starts_with("Particle-") || name.starts_with("Prefab-")) return true;
+    if (object.Get<UIFooterLockedButton>()) return true;  // a guide opens it before the player
     const auto* screen = object.GetInParents<UIBase>();
     return std::ranges::any_of(Passing, [&](const auto& each) {
         return each.second == object.Name() && screen->UIName().starts_with(each.first);
@@ -93,7 +116,14 @@ void TakeDown(SceneObject& object, const std::string& path, Screenful& all);
 
 void TakeDownRows(const RecyclingView& list, const std::string& path, Screenful& all) {
     if (list.Count() == RecyclingView::Endless) return;  // it goes round by itself
-    for (SceneObject* row : list.ShownItems()) TakeDown(*row, fmt::format("{}/{}", path, *list.IndexOf(row) + 1), all);
+    const std::string& screen = list.Owner()->GetInParents<UIBase>()->UIName();
+    const auto sorted = std::ranges::find_if(SortedLists, [&](const Sorted& each) {
+        return screen.starts_with(each.screen) && each.list == list.Owner()->Name();
+    });
+    for (SceneObject* row : list.ShownItems()) {
+        SceneObject* name = sorted == std::end(SortedLists) ? nullptr : row->Find(sorted->name);
+        TakeDown(*row, path + '/' + (name ? Interface::TextOf(name) : std::to_string(*list.IndexOf(row) + 1)), all);
+    }
 }
 
 void TakeDown(SceneObject& object, const std::string& path, Screenful& all) {
@@ -115,6 +145,12 @@ Screenful TakeDown(const UIBase& screen) {
     return all;
 }
 
+struct Difference {
+    std::string words;
+    std::string now;  // in the open screen, as far as a clock may move it
+};
+using Differences = std::map<std::string, Difference>;  // by their paths
+
 std::string Compare(const Shown& open, const Shown& anew) {
     if (open.isOn != anew.isOn) return open.isOn ? "is there, but not anew" : "isn't there, but is anew";
     if (open.text != anew.text) return fmt::format("says \"{}\", but anew \"{}\"", open.text, anew.text);
@@ -126,22 +162,21 @@ std::string Compare(const Shown& open, const Shown& anew) {
 }
 
 // Copies of a row are there as often as they are needed. What else only one has at all shines for a moment.
-void CompareCopies(const Screenful& some, const Screenful& others, const char* words,
-                   std::map<std::string, std::string>& found) {
+void CompareCopies(const Screenful& some, const Screenful& others, const char* words, Differences& found) {
     for (const auto& [path, shown] : some) {
         const size_t copy = path.rfind('#');
         if (copy == path.npos || path.find('/', copy) != path.npos || !shown.isOn || others.contains(path)) continue;
-        if (others.contains(path.substr(0, copy))) found[path] = words;
+        if (others.contains(path.substr(0, copy))) found[path] = {words, ""};
     }
 }
 
-std::map<std::string, std::string> Differences(const UIBase& open, const UIBase& anew) {
+Differences Compare(const UIBase& open, const UIBase& anew) {
     const Screenful now = TakeDown(open), then = TakeDown(anew);
-    std::map<std::string, std::string> found;
+    Differences found;
     for (const auto& [path, shown] : now)
         if (const auto other = then.find(path); other != then.end())
-            if (std::string difference = Compare(shown, other->second); !difference.empty())
-                found[path] = std::move(difference);
+            if (std::string words = Compare(shown, other->second); !words.empty())
+                found[path] = {std::move(words), fmt::format("{} {}", shown.text, shown.filled)};
     CompareCopies(now, then, "is there, but not anew", found);
     CompareCopies(then, now, "isn't there, but is anew", found);
     return found;
@@ -157,8 +192,9 @@ bool Has(const UIBase& screen, const Choice& choice) {
 // The tab that is open can't be tapped.
 bool ChooseAlike(const UIBase& open, const UIBase& anew) {
     for (const Choice& choice : Choices) {
-        if (choice.way.empty() || !Has(open, choice) || Has(anew, choice)) continue;
-        anew.Owner()->Need(choice.way).Need<ButtonEventListener>().OnPointerClick({});
+        SceneObject* way = choice.way.empty() ? nullptr : anew.Owner()->Find(choice.way);
+        if (!way || !Has(open, choice) || Has(anew, choice)) continue;
+        way->Need<ButtonEventListener>().OnPointerClick({});
         return true;
     }
     const Screenful now = TakeDown(open), then = TakeDown(anew);
@@ -190,35 +226,37 @@ void ScrollAlike(const UIBase& open, const UIBase& anew) {
     }
 }
 
-// What differs at every look of some seconds.
-std::string CompareWithCopy(const UIBase& open) {
-    constexpr float Seconds = 1.5f, Bounce = 0.4f, Arrival = 0.1f;
-    constexpr int MostTabs = 3;
-    Guide::LeaveAlone(2 * Seconds + Bounce * MostTabs);  // no guide begins in the copy
-    const Ref copy = UIManager::Instance().ShowUI(open.UIName(), open.GetArgument(), true);
-    if (!copy) return "can't be opened anew";
-    Pass(Arrival);
-    for (int i = 0; i < MostTabs && copy && ChooseAlike(open, *copy); ++i) Pass(Bounce);
-    std::map<std::string, std::string> lasting;
-    for (float waited = 0; waited < Seconds && copy; waited += Arrival) {
-        ScrollAlike(open, *copy);
-        Pass(Arrival);
-        if (!copy) break;
-        auto found = Differences(open, *copy);
-        if (waited > 0) std::erase_if(lasting, [&](const auto& each) { return !found.contains(each.first); });
-        for (auto& [path, difference] : found)
-            if (waited == 0 || lasting.contains(path)) lasting[path] = std::move(difference);
+// What differs at every look of some seconds, while nothing moves it. Clocks needn't tick together.
+std::string CompareWithCopy(const Ref<UIBase>& open) {
+    constexpr float Bounce = 0.4f, Step = 0.1f;
+    constexpr int MostChoices = 3, Looks = 17;
+    Guide::LeaveAlone(Bounce * MostChoices + Step * (Looks + 1));  // no guide begins in the copy
+    const std::string name = open->UIName();
+    const Ref copy = UIManager::Instance().ShowUI(name, open->GetArgument(), true);
+    const auto areThere = [&] { return open && open->IsShow() && !open->IsClosing() && copy; };
+    Pass(Step);
+    for (int i = 0; i < MostChoices && areThere() && ChooseAlike(*open, *copy); ++i) Pass(Bounce);
+    Differences lasting;
+    for (int look = 0; look < Looks && areThere(); ++look) {
+        ScrollAlike(*open, *copy);
+        Pass(Step);
+        Differences found = areThere() ? Compare(*open, *copy) : Differences();
+        if (look > 0)
+            std::erase_if(found, [&](const auto& each) {
+                const auto before = lasting.find(each.first);
+                return before == lasting.end() || before->second.now != each.second.now;
+            });
+        lasting = std::move(found);
         if (lasting.empty()) break;
     }
     if (copy) copy->Owner()->DestroyNow();
     std::string text;
-    for (const auto& [path, difference] : lasting)
-        text += fmt::format("\n    {}{} {}", open.UIName(), path, difference);
+    for (const auto& [path, difference] : lasting) text += fmt::format("\n    {}{} {}", name, path, difference.words);
     return text;
 }
 
 bool CanBeCopied(const UIBase& screen) {
-    return std::ranges::find(Once, screen.UIName()) == std::end(Once) &&
+    return !screen.IsInstant() && std::ranges::find(Once, screen.UIName()) == std::end(Once) &&
            std::ranges::none_of(Choices, [&](const Choice& each) { return each.way.empty() && Has(screen, each); });
 }
 
@@ -232,15 +270,28 @@ std::vector<Ref<UIBase>> OpenScreens() {
                 open.emplace_back(screen);
     return open;
 }
+
+// Nothing leads the player, flies to its counter, or is under way otherwise.
+bool IsAtRest() {
+    const UIManager& screens = UIManager::Instance();
+    return UserData::CompetedTutorial && !UserData::PlayingGuide && !screens.IsGuiding() && !screens.IsScreenLock() &&
+           !screens.IsShowProgress() && !screens.IsFaded() && !SceneController::IsLoading() &&
+           !ButtonScale::IsAnswering() && !UICostDirector::Pause;
+}
 }  // namespace
 
+PlayResult CompareAtRest() { return IsAtRest() ? CompareAnew({}) : PlayResult(); }
+
 PlayResult CompareAnew(std::span<const std::string> words) {
+    constexpr float Patience = 10;
     if (words.size() > 1) return PlayResult::Failure("anew or anew SCREEN", "a line that I don't understand");
+    for (float waited = 0; !IsAtRest(); waited += Pace::FrameSeconds, PassFrame())
+        if (waited > Patience) return PlayResult::Failure("screens at rest", "a guide, a lock or something on its way");
     std::string compared, differences;
     for (const Ref<UIBase>& screen : OpenScreens()) {
         if (!screen || (!words.empty() && screen->UIName() != words[0])) continue;
         compared += ' ' + screen->UIName();
-        differences += CompareWithCopy(*screen);
+        differences += CompareWithCopy(screen);
     }
     if (compared.empty() && !words.empty())
         return PlayResult::Failure(words[0] + " to be open", "it isn't, or can't be opened twice");

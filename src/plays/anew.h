@@ -9,3 +9,5 @@
 // and compares what both show: texts, pictures, gauges, what can be tapped, and the rows of lists. What stays another
 // for more than a second is named, and fails. The player's own screen stays as it is. `anew SCREEN` compares that one.
 PlayResult CompareAnew(std::span<const std::string> words);
+// The same for whoever lives on by themselves: only while the player has time to look.
+PlayResult CompareAtRest();

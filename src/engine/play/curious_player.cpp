@@ -57,8 +57,12 @@ std::string CuriousPlayer::FollowWish() {
 }
 
 // What makes no sense may just be on its way.
-PlayResult CuriousPlayer::Understand() const {
-    constexpr double SurpriseSeconds = 2;
+PlayResult CuriousPlayer::Understand() {
+    constexpr double SurpriseSeconds = 2, TrustSeconds = 60;
+    if (m_life.looksAgain && Time::Running() > m_lookedAgain + TrustSeconds) {
+        m_lookedAgain = Time::Running();
+        if (PlayResult result = m_life.looksAgain(); !result.held) return result;
+    }
     if (!m_life.complaint || m_life.complaint().empty()) return {};
     m_finger.Pass(SurpriseSeconds);
     const std::string what = m_life.complaint();

@@ -38,6 +38,7 @@ public:
         std::function<bool()> isFree;            // whether they can turn to whatever they like
         std::function<std::string()> complaint;  // what is shown and makes no sense to them; mostly nothing
         std::function<std::string()> page;       // the one that explains something unasked; mostly none
+        std::function<PlayResult()> looksAgain;  // whether what is open is still true; they do so once a minute
     };
     CuriousPlayer(PlayFinger finger, Life life) : m_finger(std::move(finger)), m_life(std::move(life)) {}
 
@@ -47,7 +48,7 @@ public:
     // Does what the game shows until that is over, or else one thing. Fails when it shows nothing for half a minute.
     PlayResult Follow(bool twice, const std::function<bool()>& isOver);
     // Whether what is shown makes sense.
-    PlayResult Understand() const;
+    PlayResult Understand();
     // Says how free they have been so far. Fails when more taps than that were "led" by a hand, turned "pages" that
     // explain something, or were "bound": those before the first quarter of a minute of their own.
     PlayResult ExpectAtMost(int count, std::string_view kind) const;
@@ -62,6 +63,7 @@ private:
     Life m_life;
     std::map<int32_t, double> m_resting;  // the ids of what they have tapped, and until when; 0 is the back key
     int m_looks = 0;
+    double m_lookedAgain = 0;
     int m_taps = 0, m_led = 0, m_pages = 0, m_bound = 0;
     std::optional<double> m_freeSince;
     bool m_hasBeenFree = false;

@@ -52,6 +52,20 @@ TEST_F(RebuildTest, WhaleSkillsVisitorsAndTheAquariumAdd) {
     EXPECT_EQ(Facilities().Get(2)->GetNextRequiredValue(), 800) << "costs follow at once";
 }
 
+TEST_F(RebuildTest, AVisitorsHelpEndsWithTheirStay) {
+    Rows<DSSpecial>("Key,UseExpired,ExpiredValue,Function\n31,1,60,business\n");
+    Rows<DSSpecial_Setting>("Key,Value\nbusiness,20\n");
+    auto visitor = SpecialData::Create(31);
+    visitor->m_expiredDate = Now().AddMinutes(60);
+    UserData::UserSpecial->Add(std::move(visitor));
+    Facilities().Add(2, 1, 1, 0, Now());
+    UserData::BuildCapability();
+    EXPECT_EQ(Facilities().Get(2)->GetNextRequiredValue(), 800);
+    SetNow(Today(12));
+    UserData::FollowSources();
+    EXPECT_EQ(Facilities().Get(2)->GetNextRequiredValue(), 1000);
+}
+
 TEST_F(RebuildTest, ThingsOwnedTogetherCountUpToALimitOnceTheMagicIsThere) {
     Rows<DSItem_Mysticability>("Key,CapabilityValue,GroupID,Limit\n2,200,1,2\n");
     Rows<DSItem_Mysticability_Group>("Key,ItemID\n1,20\n1,21\n1,22\n1,23\n");
