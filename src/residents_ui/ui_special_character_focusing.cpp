@@ -48,6 +48,8 @@ void UISpecialCharacterFocusing::Set() {
 void UISpecialCharacterFocusing::OnRefresh() {
     UICloseLook::OnRefresh();
     ShowLine();
+    for (UISpecialCharacterTooltip* open : Owner()->GetAllInChildren<UISpecialCharacterTooltip>())
+        open->Set(m_specialID);
 }
 
 void UISpecialCharacterFocusing::ShowLine() {
