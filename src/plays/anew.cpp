@@ -57,12 +57,16 @@ constexpr Choice Choices[]{{"", "PropEditorUI", ""},
                            {"UICharacterFocusing", "AnimationBar", "Btn_Animation"},
                            {"UICharacterFocusing", "CharacterDecoBar", "Btn_Color"}};
 
-// What is said by chance, and hints for whoever waits for long or has just gained something. By the ends of their
-// names.
+// What is said or chosen by chance, what is paid as it was promised, and what shows for a while: hints for whoever
+// waits or has just gained something. By the ends of their names.
 constexpr std::pair<std::string_view, std::string_view> Passing[]{{"UICharacterFocusing", "Speech"},
                                                                   {"UICharacterFocusing", "PartsGlow"},
                                                                   {"UICharacterFocusing", "Touch-Affection-Guide"},
-                                                                  {"UILandscape", "Touch"}};
+                                                                  {"UILandscape", "Touch"},
+                                                                  {"UILandscapeRestMode", "Controls"},
+                                                                  {"UILandscapeWhaleInfoPopup", "MoodIcon"},
+                                                                  {"UITastingSpoonPopup", "Amount"},
+                                                                  {"UICameraQuest", "RewardValueText1"}};
 
 // Lists that are sorted once, when the screen opens, and an offer that stays until it is taken. What stands there is
 // known by its name, and not by its place.
