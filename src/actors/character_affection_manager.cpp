@@ -4,6 +4,7 @@
 
 #include "actors/character_requests.h"
 #include "common/game_util.h"
+#include "core/changes.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "net/server_sync_time.h"
@@ -49,6 +50,7 @@ void CharacterAffectionManager::Confirm(DoingType type, const std::string& uid) 
     if (!character) return;
     const int32_t previous = character->m_affection, level = character->GetAffectionLevel();
     character->ConfirmDoing();
+    Changes::Note(Change::Affection);
     if (!UIManager::Instance().IsShowUI<UICharacterFocusing>()) return;
     auto* screen = UIManager::Instance().GetUI<UICharacterFocusing>();
     if (screen && screen->IsAbout(*character))  // the player may have gone on to the next one

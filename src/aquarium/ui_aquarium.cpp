@@ -40,15 +40,20 @@ void UIAquarium::OnShow() {
     UIBase::OnShow();
     if (!UserData::IsInit()) return;
     ShowName();
-    const ItemContainer& inventory = *UserData::UserInventory;
-    SetActive("SoundNew_Noti", inventory.IsNew("sound"));
-    SetActive("AquaPetNew_Noti", inventory.IsNew("aquarium_pet"));
-    SetActive("FieldPropNew_Noti", inventory.IsNew("aquarium_prop"));
+    OnRefresh();
 
     SoundManager& sounds = SoundManager::Instance();
     sounds.SetBGMVolume(Music);
     sounds.SetMAINVolume(MainTheme);
     UIAquariumSound::Play(UserData::UserAquarium->m_soundID, 0);
+}
+
+void UIAquarium::OnRefresh() {
+    if (!UserData::IsInit()) return;
+    const ItemContainer& inventory = *UserData::UserInventory;
+    SetActive("SoundNew_Noti", inventory.IsNew("sound"));
+    SetActive("AquaPetNew_Noti", inventory.IsNew("aquarium_pet"));
+    SetActive("FieldPropNew_Noti", inventory.IsNew("aquarium_prop"));
 }
 
 void UIAquarium::ShowName() {

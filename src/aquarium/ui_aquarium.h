@@ -7,6 +7,7 @@ class UIAquarium : public UIBase {
 public:
     void OnCreate() override;
     void OnShow() override;
+    void OnRefresh() override;
 
     void OnClose();
     void OnLook();

@@ -16,7 +16,7 @@ enum class Change : uint8_t {
     Aquarium,   // its bowls, and what is in them
     Modifiers,  // they follow from all of these, and have been made anew
     Names,      // of residents, and of the whale
-    Affection,  // its presents
+    Affection,  // of a resident, and its presents
     Food,       // what the kitchen has, and has made
     Quests,
     Achievements,

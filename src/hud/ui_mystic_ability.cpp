@@ -44,7 +44,12 @@ void UIMysticAbility::Explain(bool shown) { GetButton("MysticAbilityGuidePopup")
 
 void UIMysticAbility::Set(int32_t itemID) {
     Explain(false);
-    const DSItem_Mysticability* power = PowerOf(itemID);
+    m_itemID = itemID;
+    Refresh();
+}
+
+void UIMysticAbility::Refresh() {
+    const DSItem_Mysticability* power = PowerOf(m_itemID);
     Owner()->SetActive(power);
     if (!power) return;
 

@@ -8,7 +8,10 @@ class UIMysticAbility : public UIComponent {
 public:
     void OnCreate() override;
     void Set(int32_t itemID);
+    void Refresh();  // the player may have another one by now
 
 private:
     void Explain(bool shown);
+
+    int32_t m_itemID = 0;
 };

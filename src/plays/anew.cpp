@@ -59,18 +59,25 @@ constexpr Choice Choices[]{{"", "PropEditorUI", ""},
                            {"UICharacterFocusing", "AnimationBar", "Btn_Animation"},
                            {"UICharacterFocusing", "CharacterDecoBar", "Btn_Color"}};
 
-// What is said by chance, hints for whoever waits for long, and what was promised.
+// What is said or chosen by chance, what is paid as it was promised, and what shows for a while: hints for whoever
+// waits or has just gained something. By the ends of their names.
 constexpr std::pair<std::string_view, std::string_view> Passing[]{{"UICharacterFocusing", "Speech"},
+                                                                  {"UICharacterFocusing", "PartsGlow"},
                                                                   {"UICharacterFocusing", "Touch-Affection-Guide"},
                                                                   {"UILandscape", "Touch"},
+                                                                  {"UILandscapeRestMode", "Controls"},
+                                                                  {"UILandscapeWhaleInfoPopup", "MoodIcon"},
+                                                                  {"UITastingSpoonPopup", "Amount"},
                                                                   {"UICameraQuest", "RewardValueText1"}};
 
-// Lists that are sorted once, when the screen opens. Their rows are known by their names, and not by their places.
-struct Sorted {
-    std::string_view screen, list, name;
+// Lists that are sorted once, when the screen opens, and an offer that stays until it is taken. What stands there is
+// known by its name, and not by its place.
+struct Chosen {
+    std::string_view screen, place, name;
 };
-constexpr Sorted SortedLists[]{{"UIWhaleFoodCraft", "Recipes", "NameText"},
-                               {"UICharacterBookMarkPopup", "List", "NickNameText"}};
+constexpr Chosen ChosenOnce[]{{"UIWhaleFoodCraft", "Recipes", "NameText"},
+                              {"UICharacterBookMarkPopup", "List", "NickNameText"},
+                              {"UIFooter", "FacilitiesUpgrade", "FacilitiesText"}};
 
 // What a control shows, and whether it takes a tap.
 struct Shown {
@@ -108,27 +115,28 @@ Shown Describe(SceneObject& object) {
 // Sparks and whatever else is there for a moment.
 bool IsPassing(const SceneObject& object) {
     const std::string& name = object.Name();
-    if (name == "Effect" || name.ends_with("Glow") || name.starts_with("Particle-") || name.starts_with("Prefab-"))
-        return true;
+    if (name == "Effect" || name.starts_with("Particle-") || name.starts_with("Prefab-")) return true;
     if (object.Get<UIFooterLockedButton>()) return true;  // a guide opens it before the player
     const auto* screen = object.GetInParents<UIBase>();
     return std::ranges::any_of(Passing, [&](const auto& each) {
-        return each.second == object.Name() && screen->UIName().starts_with(each.first);
+        return name.ends_with(each.second) && screen->UIName().starts_with(each.first);
     });
+}
+
+std::string NameIn(const SceneObject& place, SceneObject& part, std::string otherwise) {
+    for (const Chosen& each : ChosenOnce) {
+        if (each.place != place.Name() || !place.GetInParents<UIBase>()->UIName().starts_with(each.screen)) continue;
+        if (SceneObject* name = part.Find(each.name)) return Interface::TextOf(name);
+    }
+    return otherwise;
 }
 
 void TakeDown(SceneObject& object, const std::string& path, Screenful& all);
 
 void TakeDownRows(const RecyclingView& list, const std::string& path, Screenful& all) {
     if (list.Count() == RecyclingView::Endless) return;  // it goes round by itself
-    const std::string& screen = list.Owner()->GetInParents<UIBase>()->UIName();
-    const auto sorted = std::ranges::find_if(SortedLists, [&](const Sorted& each) {
-        return screen.starts_with(each.screen) && each.list == list.Owner()->Name();
-    });
-    for (SceneObject* row : list.ShownItems()) {
-        SceneObject* name = sorted == std::end(SortedLists) ? nullptr : row->Find(sorted->name);
-        TakeDown(*row, path + '/' + (name ? Interface::TextOf(name) : std::to_string(*list.IndexOf(row) + 1)), all);
-    }
+    for (SceneObject* row : list.ShownItems())
+        TakeDown(*row, path + '/' + NameIn(*list.Owner(), *row, std::to_string(*list.IndexOf(row) + 1)), all);
 }
 
 void TakeDown(SceneObject& object, const std::string& path, Screenful& all) {
@@ -139,8 +147,9 @@ void TakeDown(SceneObject& object, const std::string& path, Screenful& all) {
     std::map<std::string, int> known;
     for (SceneObject* child : object.Children()) {
         if (IsPassing(*child) || (list && list->Content() && child == list->Content()->Owner())) continue;
-        const int count = ++known[child->Name()];
-        TakeDown(*child, fmt::format("{}/{}{}", path, child->Name(), count > 1 ? fmt::format("#{}", count) : ""), all);
+        const std::string name = NameIn(object, *child, child->Name());
+        const int count = ++known[name];
+        TakeDown(*child, fmt::format("{}/{}{}", path, name, count > 1 ? fmt::format("#{}", count) : ""), all);
     }
 }
 
@@ -194,6 +203,13 @@ bool Has(const UIBase& screen, const Choice& choice) {
     return mark && mark->IsActive() && IsOn(*mark);
 }
 
+std::vector<const Choice*> ChoicesIn(const UIBase& screen) {
+    std::vector<const Choice*> made;
+    for (const Choice& choice : Choices)
+        if (Has(screen, choice)) made.push_back(&choice);
+    return made;
+}
+
 // The tab that is open can't be tapped.
 bool ChooseAlike(const UIBase& open, const UIBase& anew) {
     for (const Choice& choice : Choices) {
@@ -212,6 +228,15 @@ bool ChooseAlike(const UIBase& open, const UIBase& anew) {
         return true;
     }
     return false;
+}
+
+// Whoever comes now isn't offered what the player still does, such as taking pictures of somebody who has got busy.
+bool IsBarred(const UIBase& open, const UIBase& anew) {
+    return std::ranges::any_of(Choices, [&](const Choice& choice) {
+        const SceneObject* way = choice.way.empty() ? nullptr : anew.Owner()->Find(choice.way);
+        const auto* button = way ? way->Get<Button>() : nullptr;
+        return button && !button->IsInteractable() && Has(open, choice) && !Has(anew, choice);
+    });
 }
 
 void ScrollAlike(const UIBase& open, const UIBase& anew) {
@@ -241,11 +266,14 @@ std::string CompareWithCopy(const Ref<UIBase>& open) {
     const auto areThere = [&] { return open && open->IsShow() && !open->IsClosing() && copy; };
     Pass(Step);
     for (int i = 0; i < MostChoices && areThere() && ChooseAlike(*open, *copy); ++i) Pass(Bounce);
+    const auto made = areThere() ? ChoicesIn(*open) : std::vector<const Choice*>();
+    // What has unfolded may fold by itself.
+    const auto areAlike = [&] { return areThere() && ChoicesIn(*open) == made && !IsBarred(*open, *copy); };
     Differences lasting;
-    for (int look = 0; look < Looks && areThere(); ++look) {
+    for (int look = 0; look < Looks && areAlike(); ++look) {
         ScrollAlike(*open, *copy);
         Pass(Step);
-        Differences found = areThere() ? Compare(*open, *copy) : Differences();
+        Differences found = areAlike() ? Compare(*open, *copy) : Differences();
         if (look > 0)
             std::erase_if(found, [&](const auto& each) {
                 const auto before = lasting.find(each.first);

@@ -41,9 +41,16 @@ void UICharacterAffection::OnShow() {
     if (!opened || !opened->m_model) return;
     m_model = opened->m_model;
     m_callback = opened->m_callback;
-    const CharacterData& data = *m_model->m_data;
     m_speechBubbleUI->Active(m_model->m_uiTarget.Get());
-    m_speechBubbleUI->Init(data.GetAffectionMessage());
+    m_speechBubbleUI->Init("");
+    OnRefresh();
+}
+
+// What the player has done for them may be confirmed only now.
+void UICharacterAffection::OnRefresh() {
+    if (!m_model) return;
+    const CharacterData& data = *m_model->m_data;
+    m_speechBubbleUI->SetText("SpeechText", data.GetAffectionMessage());
 
     constexpr int32_t LongerText = 2903;
     const int32_t level = data.GetAffectionLevel();

@@ -15,6 +15,7 @@ public:
 
     void OnCreate() override;
     void OnShow() override;
+    void OnRefresh() override;
     void OnHide() override;
     FIELDS_AFTER(UIBase, m_now, m_next)
 

@@ -41,6 +41,8 @@ void UICharacterFavoritesPopup::OnShow() {
     ShowSelected();
 }
 
+void UICharacterFavoritesPopup::OnRefresh() { m_loopListView->Redraw(); }
+
 SceneObject* UICharacterFavoritesPopup::OnGetItemByIndex(int index) {
     if (index < 0 || index >= std::ssize(m_datas)) return nullptr;
     auto* row = m_loopListView->NewItem<UICharacterBookMarkSlot>("UICharacterBookMarkSlot");

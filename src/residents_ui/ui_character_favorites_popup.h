@@ -15,6 +15,7 @@ public:
 
     void OnCreate() override;
     void OnShow() override;
+    void OnRefresh() override;
     FIELDS_AFTER(UIBase, m_loopListView)
 
 private:

@@ -55,6 +55,13 @@ void UICharacterPreviewPopup::OnShow() {
 // A thing of the recommended set was tapped: it stays with the one that is shown.
 void UICharacterPreviewPopup::OnRefresh(ArgumentPtr /*argument*/) {}
 
+void UICharacterPreviewPopup::OnRefresh() {
+    if (!m_item) return;
+    SetText("DescText", ItemDescription(*m_item));
+    Ref(GetInChildren<UIMysticAbility>(true))->Refresh();
+    ShowButtons();
+}
+
 void UICharacterPreviewPopup::Fill() {
     const auto opened = GetArgument<UIArgument>();
     if (!opened || !opened->m_item) return;
@@ -64,9 +71,8 @@ void UICharacterPreviewPopup::Fill() {
     SetUnfolded(0);
     m_characterPropRecommend->Setting(m_item->Key(), [this](bool on) { OnPropRecommend(on); });
     SetText("TitleText", Localization::GetText(m_item->Title_));
-    SetText("DescText", ItemDescription(*m_item));
     Ref(GetInChildren<UIMysticAbility>(true))->Set(m_item->Key());
-    ShowButtons();
+    OnRefresh();
 
     const DSCharacter* kind =
         m_model ? m_model->m_data->Data : &TableDataManager::TableOf<DSCharacter>().Rows().front();

@@ -23,6 +23,7 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnRefresh(ArgumentPtr argument) override;
+    void OnRefresh() override;
     void OnHide() override;
     void Hide() override;
 

@@ -42,11 +42,21 @@ void UINpcPreviewPopup::OnRefresh(ArgumentPtr argument) {
     if (const auto opened = GetArgument<UIArgument>(); opened && opened->m_data) Fill(*opened);
 }
 
+void UINpcPreviewPopup::OnRefresh() {
+    if (const auto opened = GetArgument<UIArgument>(); opened && opened->m_data) ShowFriendship(*opened);
+}
+
 void UINpcPreviewPopup::Fill(const UIArgument& opened) {
     m_character = opened.m_character;
     SetText("TitleText", Localization::GetText(opened.m_data->Title_));
     SetText("DescText", HelperDescription(*opened.m_data));
+    ShowFriendship(opened);
+    SceneObject* helper = m_stage->Show(opened.m_data->Model);
+    if (helper) helper->Need<NpcBaseModel>().PlayAnimation(CharacterAnimationState::Idle, false);
+}
 
+// And what the helper does for the island.
+void UINpcPreviewPopup::ShowFriendship(const UIArgument& opened) {
     const bool isHere = !opened.m_uid.empty(), mayChange = isHere && !opened.m_onlyView && !opened.m_disableLink;
     const bool isFriend = opened.m_linked && isHere && m_character;
     const CharacterModel* other = isFriend || !isHere || opened.m_onlyView
@@ -67,9 +77,6 @@ void UINpcPreviewPopup::Fill(const UIArgument& opened) {
     const std::string bonus = BonusLines(owned ? owned->m_setting : levels.empty() ? nullptr : &levels.front());
     SetActive("Capability", !bonus.empty());
     SetText("CapabilityText", bonus);
-
-    SceneObject* helper = m_stage->Show(opened.m_data->Model);
-    if (helper) helper->Need<NpcBaseModel>().PlayAnimation(CharacterAnimationState::Idle, false);
 }
 
 // The friends are brought together on the resident's own screen.

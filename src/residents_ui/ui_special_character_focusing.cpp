@@ -40,11 +40,22 @@ void UISpecialCharacterFocusing::Set() {
     m_specialID = GetArgument<UIArgument>()->m_specialID;
     SetText("HashTagText", Localization::GetText<DSSpecial_Scenario>(m_specialID, "HashTag_"));
     SetText("SpecialName", Localization::GetText<DSItem>(m_specialID, "Title_"));
+    SetActive("FavorOn", SpecialData::IsFavorite(m_specialID));
+    SetKind();
+    ShowLine();
+}
+
+void UISpecialCharacterFocusing::OnRefresh() {
+    UICloseLook::OnRefresh();
+    ShowLine();
+    for (UISpecialCharacterTooltip* open : Owner()->GetAllInChildren<UISpecialCharacterTooltip>())
+        open->Set(m_specialID);
+}
+
+void UISpecialCharacterFocusing::ShowLine() {
     const auto lines = RowsOf<DSSpecial_Feed>(m_specialID);
     const auto today = static_cast<size_t>(Now().OnDevice().Day());
     SetText("DescText", lines.empty() ? "" : Localization::GetText(lines[today % lines.size()].Desc_));
-    SetActive("FavorOn", SpecialData::IsFavorite(m_specialID));
-    SetKind();
 }
 
 void UISpecialCharacterFocusing::SetKind() {

@@ -12,11 +12,13 @@ public:
 
     void OnCreate() override;
     void OnShow() override;
+    void OnRefresh() override;
 
 private:
     void Set() override;
     void SetMode(Mode mode) override;
     void SetKind();
+    void ShowLine();  // today's
     void OnTooltip(const char* button);
     void HideTooltips();
     void OnFavor();

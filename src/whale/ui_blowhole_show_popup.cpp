@@ -15,6 +15,10 @@ void UIBlowholeShowPopup::OnShow() {
     UIFilmOffer::OnShow();
     const auto argument = GetArgument<UIArgument>();
     m_callback = argument ? argument->m_callback : nullptr;
+}
+
+void UIBlowholeShowPopup::OnRefresh() {
+    UIFilmOffer::OnRefresh();
     const auto [gold, hearts] = FacilitiesLogic::GetFountainRewards();
     SetText("GoldText", GameUtil::BigInteger::GetUnit(gold));
     SetText("HeartText", GameUtil::BigInteger::GetUnit(hearts));

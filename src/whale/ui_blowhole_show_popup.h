@@ -12,6 +12,7 @@ public:
     UIBlowholeShowPopup() : UIFilmOffer(Place::FountainShow) {}
     void OnCreate() override;
     void OnShow() override;
+    void OnRefresh() override;
 
 private:
     void OnEarned() override;

@@ -70,15 +70,21 @@ void UIWhalePreviewPopup::OnRefresh(ArgumentPtr argument) {
     Fill();
 }
 
+void UIWhalePreviewPopup::OnRefresh() {
+    if (!m_opened.m_item) return;
+    SetText("DescText", ItemDescription(*m_opened.m_item));
+    Ref(GetInChildren<UIMysticAbility>(true))->Refresh();
+    ShowButtons();
+}
+
 void UIWhalePreviewPopup::Fill() {
     const auto opened = GetArgument<UIArgument>();
     if (!opened || !opened->m_item) return;
     m_opened = *opened;
     SetText("TitleText", Localization::GetText(m_opened.m_item->Title_));
-    SetText("DescText", ItemDescription(*m_opened.m_item));
     Ref(GetInChildren<UIMysticAbility>(true))->Set(m_opened.m_item->Key());
     ShowModel();
-    ShowButtons();
+    OnRefresh();
 }
 
 void UIWhalePreviewPopup::ShowModel() {

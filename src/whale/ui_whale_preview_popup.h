@@ -20,6 +20,7 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnRefresh(ArgumentPtr argument) override;
+    void OnRefresh() override;
     void Hide() override;
     void OnHide() override;
 

@@ -40,16 +40,25 @@ void UIFacilitiesWorkerFocusing::Set() {
     m_workerList.clear();
     for (const FacilitiesData& facility : UserData::UserFacilities->GetAll())
         if (facility.Worker) m_workerList.push_back(facility.Worker->Key);
-    const WorkerBase* here = WorkerBase::Find(m_workerID);
-    GetButton("Btn_Rest")->SetInteractable(here && !here->m_relaxing);
+    ShowDay();
     SetText("HashTagText", Localization::GetText<DSFacilities_Worker_Scenario>(m_workerID, "HashTag_"));
     const auto* worker = TableDataManager::GetData<DSFacilities_Worker>(m_workerID);
     if (!worker) return;
     SetText("WorkerName", Localization::GetText(worker->Title_));
+    PlayTune(*worker);
+}
+
+void UIFacilitiesWorkerFocusing::OnRefresh() {
+    UICloseLook::OnRefresh();
+    ShowDay();
+}
+
+void UIFacilitiesWorkerFocusing::ShowDay() {
+    const WorkerBase* here = WorkerBase::Find(m_workerID);
+    GetButton("Btn_Rest")->SetInteractable(here && !here->m_relaxing);
     const auto lines = RowsOf<DSFacilities_Worker_Feed>(m_workerID);
     const auto today = static_cast<size_t>(Now().OnDevice().Day());
     if (!lines.empty()) SetText("DescText", Localization::GetText(lines[today % lines.size()].Desc_));
-    PlayTune(*worker);
 }
 
 void UIFacilitiesWorkerFocusing::PlayTune(const DSFacilities_Worker& worker) {

@@ -19,11 +19,13 @@ public:
     static void PlayTune(const DSFacilities_Worker& worker);
 
     void OnCreate() override;
+    void OnRefresh() override;
     void OnClose() override;  // with their music, too
 
 private:
     void Set() override;
     void SetMode(Mode mode) override;
+    void ShowDay();  // today's line, and whether they are at work
     void OnRest();
     void OnStory();
     void Visit(int step);  // the next one, or the one before

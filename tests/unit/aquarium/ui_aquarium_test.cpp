@@ -12,7 +12,7 @@
 #include "scenes/main_controller.h"
 
 namespace {
-constexpr int32_t Waves = 5111001, Rain = 5111002, Puffer = 5021002, Tank = 5011002;
+constexpr int32_t Waves = 5111001, Rain = 5111002, Puffer = 5021002, Tank = 5011002, Coral = 5031001;
 
 // Before the bowl, with two sounds to choose from.
 class UIAquariumTest : public ScreenTest {
@@ -39,6 +39,8 @@ protected:
 TEST_F(UIAquariumTest, SaysWhatIsNewAndLeadsThere) {
     Play({"expect UIAquarium/NameText \"Round Bowl\"", "expect AquaPetNew_Noti", "expect SoundNew_Noti",
           "expect no FieldPropNew_Noti"});
+    UserData::UserInventory->Increase(Coral, 1, true);
+    Play({"until FieldPropNew_Noti within 0.1"});
     for (const auto& [button, screen] : {std::pair("Btn_AquaPet", "UIAquariumAquapet"),
                                          {"Btn_FieldProp", "UIAquariumDecorating"},
                                          {"Btn_Photo", "UICamera"},

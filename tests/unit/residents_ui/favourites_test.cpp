@@ -164,6 +164,20 @@ TEST_F(FavouritesTest, HeartsFlyOnlyToWhomTheyAreFor) {
     }
 }
 
+// The server may take its time to confirm hearts, and a concert may begin.
+TEST_F(FavouritesTest, WhatIsOpenFollowsWhomItShows) {
+    CharacterModel &pip = *m_residents[0], &nori = *m_residents[1];
+    nori.m_data->m_bookmark = true;
+    Look(pip);
+    Play({"tap UICharacterFocusing/Affection", "until PhotosynthesisRatio \"+ 0%\" within 1", "wait 0.5"});
+    while (pip.m_data->GetAffectionLevel() == 0) ++pip.m_data->m_affection;
+    Play({"until PhotosynthesisRatio \"+ 5%\" within 1.1", "back", "until no UICharacterAffection within 1", "wait 0.3",
+          "tap UICharacterFocusing/Btn_Camera", "wait 0.5", "tap Btn_Call", "until UICharacterFavoritesPopup within 1",
+          "wait 0.5", "expect no UICharacterFavoritesPopup/Busy"});
+    nori.AI()->SetPause(true);
+    Play({"until UICharacterFavoritesPopup/Busy within 1.1"});
+}
+
 TEST_F(FavouritesTest, WhereThereIsNoGroundNobodyIsPut) {
     UICharacterFocusing& screen = Look(*m_residents[0]);
     m_residents[0]->Owner()->SetPosition({2000, 0, 0});

@@ -62,7 +62,7 @@ TEST_F(TitleTest, APlayerCanSignInPastTheKit) {
 TEST_F(TitleTest, MessagesWaitForTheIsland) {
     auto& queue = GameNotificationManager::Instance();
     queue.AddLast(std::make_shared<BasicNotificationArgument>("The otter has brought a shell."));
-    queue.Pause(NotificationType::Basic, 1e9f);  // by a guide that was broken off
+    queue.Pause(NotificationType::Basic, 1e9f);        // by a guide that was broken off
     OfflineManager::Instance().OfflineEntryTime = 60;  // nobody has gone away
     SceneController::AppFirst = true;
     m_title->OnShow();
