@@ -22,12 +22,7 @@ void UILandscapeWhaleInfoPopup::OnShow() {
     UIBase::OnShow();
     if (!UserData::IsInit()) return;
     SetText("NameText", WhaleName());
-
-    constexpr std::string_view Moods[]{"good", "normal", "bad"};
-    const DSWhale_Emotion* feeling =
-        LotteryLogic::AnyOf(RowsOf<DSWhale_Emotion>(Moods[static_cast<size_t>(UserData::UserWhaleEmotion->m_status)]));
-    if (feeling) SetIcon("MoodIcon", feeling->Icon);
-
+    ShowMood();
     constexpr int32_t Grades = 3, LevelsOfGrade = 10;
     const int32_t grade = std::clamp((UserData::Level + LevelsOfGrade - 1) / LevelsOfGrade, 1, Grades);
     for (int32_t each = 1; each <= Grades; ++each) {
@@ -35,4 +30,16 @@ void UILandscapeWhaleInfoPopup::OnShow() {
         Ref(node->Find("On"))->SetActive(each == grade);
         Ref(node->Find("Off"))->SetActive(each != grade);
     }
+}
+
+void UILandscapeWhaleInfoPopup::OnRefresh() {
+    if (UserData::IsInit() && UserData::UserWhaleEmotion->m_status != m_mood) ShowMood();
+}
+
+// One of the faces for it, by chance.
+void UILandscapeWhaleInfoPopup::ShowMood() {
+    constexpr std::string_view Moods[]{"good", "normal", "bad"};
+    m_mood = UserData::UserWhaleEmotion->m_status;
+    const DSWhale_Emotion* feeling = LotteryLogic::AnyOf(RowsOf<DSWhale_Emotion>(Moods[static_cast<size_t>(m_mood)]));
+    if (feeling) SetIcon("MoodIcon", feeling->Icon);
 }

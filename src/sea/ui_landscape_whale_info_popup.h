@@ -1,5 +1,6 @@
 #pragma once
 
+#include "player/whale_emotion.h"
 #include "ui/ui_base.h"
 
 // The whale: its name, how it feels, and how far it has grown.
@@ -7,4 +8,10 @@ class UILandscapeWhaleInfoPopup : public UIBase {
 public:
     void OnCreate() override;
     void OnShow() override;
+    void OnRefresh() override;
+
+private:
+    void ShowMood();
+
+    WhaleEmotionState m_mood{};
 };
