@@ -38,6 +38,10 @@ constexpr Choice Choices[]{{"", "PropEditorUI", ""},
                            {"UIScreenShot", "Picker", ""},
                            {"UIWhaleFoodCraft", "Selected", ""},
                            {"", "Camera", "Btn_Camera"},
+                           {"UICharacterFocusing", "Panel", "Btn_Info"},
+                           {"UIOption", "Languages", "Btn_Languege"},
+                           {"UIScreenShot", "Btn_WaterMarkOff", "Btn_WaterMarkOn"},
+                           {"UISeasonPass", "Quests", "Btn_ShowQuestList"},
                            {"UIHeader", "Unfold", "Btn_Fold"},
                            {"UIHeader", "EventsRow", "Btn_Events"},
                            {"UICharacterFocusing", "AnimationBar", "Btn_Animation"},
@@ -218,7 +222,7 @@ std::string CompareWithCopy(const UIBase& open) {
 }
 
 bool CanBeCopied(const UIBase& screen) {
-    return std::ranges::find(Once, screen.UIName()) == std::end(Once) &&
+    return !screen.IsInstant() && std::ranges::find(Once, screen.UIName()) == std::end(Once) &&
            std::ranges::none_of(Choices, [&](const Choice& each) { return each.way.empty() && Has(screen, each); });
 }
 
