@@ -42,11 +42,28 @@ void UINpcPreviewPopup::OnRefresh(ArgumentPtr argument) {
     if (const auto opened = GetArgument<UIArgument>(); opened && opened->m_data) Fill(*opened);
 }
 
+void UINpcPreviewPopup::OnRefresh() {
+    if (const auto opened = GetArgument<UIArgument>(); opened && opened->m_data) ShowFriendship(*opened);
+}
+
 void UINpcPreviewPopup::Fill(const UIArgument& opened) {
     m_character = opened.m_character;
     SetText("TitleText", Localization::GetText(opened.m_data->Title_));
     SetText("DescText", HelperDescription(*opened.m_data));
 
+    ShowFriendship(opened);
+
+    const NpcData* owned = UserData::UserNpc->Get(opened.m_data->Key());
+    const auto levels = RowsOf<DSNpc_Setting>(opened.m_data->Type);
+    const std::string bonus = BonusLines(owned ? owned->m_setting : levels.empty() ? nullptr : &levels.front());
+    SetActive("Capability", !bonus.empty());
+    SetText("CapabilityText", bonus);
+
+    SceneObject* helper = m_stage->Show(opened.m_data->Model);
+    if (helper) helper->Need<NpcBaseModel>().PlayAnimation(CharacterAnimationState::Idle, false);
+}
+
+void UINpcPreviewPopup::ShowFriendship(const UIArgument& opened) {
     const bool isHere = !opened.m_uid.empty(), mayChange = isHere && !opened.m_onlyView && !opened.m_disableLink;
     const bool isFriend = opened.m_linked && isHere && m_character;
     const CharacterModel* other = isFriend || !isHere || opened.m_onlyView
@@ -61,15 +78,6 @@ void UINpcPreviewPopup::Fill(const UIArgument& opened) {
         SetText("IndicatorText",
                 GameUtil::Format(Text(Words::DayOfFriendship), Wardrobe::DaysOfFriendship(*m_character->m_data)));
     if (other) SetText("IndicatorText", GameUtil::Format(Text(Words::FriendOf), other->m_data->m_nickName));
-
-    const NpcData* owned = UserData::UserNpc->Get(opened.m_data->Key());
-    const auto levels = RowsOf<DSNpc_Setting>(opened.m_data->Type);
-    const std::string bonus = BonusLines(owned ? owned->m_setting : levels.empty() ? nullptr : &levels.front());
-    SetActive("Capability", !bonus.empty());
-    SetText("CapabilityText", bonus);
-
-    SceneObject* helper = m_stage->Show(opened.m_data->Model);
-    if (helper) helper->Need<NpcBaseModel>().PlayAnimation(CharacterAnimationState::Idle, false);
 }
 
 // The friends are brought together on the resident's own screen.

@@ -23,11 +23,13 @@ public:
     void OnShow() override;
     void OnHide() override;
     void OnRefresh(ArgumentPtr argument) override;
+    void OnRefresh() override;
 
     FIELDS_AFTER(UIBase, m_stage)
 
 private:
     void Fill(const UIArgument& opened);
+    void ShowFriendship(const UIArgument& opened);
     void OnLink();
     void OnUnLink();
     void OnUnEquipFriends(const std::string& uid);
