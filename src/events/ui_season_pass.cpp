@@ -15,6 +15,8 @@
 #include "hud/massive_collecting_item_ui.h"
 #include "hud/next_day.h"
 #include "hud/todays_events.h"
+#include "net/server_sync_time.h"
+#include "player/daily_reset.h"
 #include "player/game_event.h"
 #include "player/item_container.h"
 #include "player/season_pass_container.h"
@@ -209,12 +211,15 @@ bool UISeasonPass::GivesWay() {
     return true;
 }
 
+// Whoever answers after midnight was asked about yesterday's quests: the new day has brought others.
 void UISeasonPass::OnRefreshQuest() {
     if (!MayDealAnew()) return;
     MessageContent question{.m_titleText = Text(NewDealText),
                             .m_messageText = Text(NewDealQuestion),
                             .m_positiveBtnText = Text(DealText),
-                            .m_positive = &DealAnew};
+                            .m_positive = [asked = Now()] {
+                                if (!UserData::DailyContentsResetCheck(asked)) DealAnew();
+                            }};
     if (!GameEvent::IsNewDealFree()) {
         question.m_requiredItemID = GameSetting::EventInt("SeasonPassDailyRefreshItemID");
         question.m_requiredItemValue = GameSetting::EventInt("SeasonPassDailyRefreshItemValue");

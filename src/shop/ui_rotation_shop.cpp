@@ -94,13 +94,17 @@ Routine UIRotationShop::OnNextDay() {
     }));
 }
 
+// Whoever answers after midnight gets the new day's offers, and for nothing.
 void UIRotationShop::OnRotation() {
     if (!CanAskForOthers())
         return UINotEnoughItemPopup::Open(UINotEnoughItemPopup::Type::Stone, WhileThere(this, &UIRotationShop::Close));
     UIMessagePopup::Ask({.m_titleText = Text(NewOffers),
                          .m_messageText = Text(AskForOthers),
                          .m_positiveBtnText = Text(Ask),
-                         .m_positive = [] { WebRequestAPI::RotationShopRefresh({}); },
+                         .m_positive =
+                             [] {
+                                 if (!RotationShop::Expired()) WebRequestAPI::RotationShopRefresh({});
+                             },
                          .m_requiredItemID = PriceItem(),
                          .m_requiredItemValue = Price()});
 }

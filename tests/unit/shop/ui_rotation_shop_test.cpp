@@ -92,7 +92,7 @@ TEST_F(UIRotationShopTest, AsksOnceMoreBeforeTheFirstShoes) {
     EXPECT_EQ(m_http.requests.size(), before + 1);
 }
 
-TEST_F(UIRotationShopTest, HasNewOffersAtTheEndOfTheDayOnceNobodyIsPaying) {
+TEST_F(UIRotationShopTest, HasNewOffersAtTheEndOfTheDayForNothing) {
     Open({{0, 0}, {1, 0}, {2, 0}, {3, 0}, {0, 0}, {0, 0}});
     Have(0, 100, 0);
     const size_t before = m_http.requests.size();
@@ -100,7 +100,7 @@ TEST_F(UIRotationShopTest, HasNewOffersAtTheEndOfTheDayOnceNobodyIsPaying) {
     ServerSyncTime::Instance().Set(Now().AddSeconds(24 * 3600));
     Pass(3);
     EXPECT_EQ(m_http.requests.size(), before);
-    Play({"tap UIMessagePopup/NegativeBtn"});
+    Play({"tap UIMessagePopup/PositiveBtn"});
     Pass(1);
     ASSERT_EQ(m_http.requests.size(), before + 1);
     EXPECT_THAT(m_http.requests.back().url, testing::HasSubstr("RotationShop/Get"));
