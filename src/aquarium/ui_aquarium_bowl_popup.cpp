@@ -13,6 +13,7 @@
 #include "engine/scene_object.h"
 #include "player/item_container.h"
 #include "shop/ui_not_enough_item_popup.h"
+#include "ui/button_event_listener.h"
 #include "ui/game_notification_manager.h"
 #include "ui/price_tag.h"
 #include "ui/ui_manager.h"
@@ -53,7 +54,9 @@ void UIAquariumBowlPopup::OnAquariumExpansion() {
 
 void UIAquariumBowlPopup::OnExpanded() {
     constexpr int32_t RoomierText = 20040;
-    constexpr float Seconds = 5;
+    constexpr float Seconds = 5, RestSeconds = 0.5f;
+    // The first time is free: whoever taps again, as the reply took so long, doesn't mean the next price.
+    GetButton("Btn_Increase")->Need<ButtonEventListener>().Rest(RestSeconds);
     ResourceManager::SpawnEffect("Prefab/LevelUpText", Owner()->Need("LevelUpPoint").Position(), Seconds, Owner());
     ResourceManager::SpawnEffect("Prefab/UIEffect_Particle", GetImage("Dummy")->Owner()->Position(), m_sparkleSeconds,
                                  Owner());

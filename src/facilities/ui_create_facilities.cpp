@@ -45,6 +45,12 @@ void UICreateFacilities::OnCreate() {
     AddClickListener<&UICreateFacilities::Hide>("Btn_Close");
 }
 
+// In the tutorial nothing leads out of it.
+bool UICreateFacilities::AndroidFunc_GoBack() {
+    if (!UIBase::AndroidFunc_GoBack()) UIManager::Instance().AskToQuit();
+    return true;
+}
+
 void UICreateFacilities::OnShow() {
     UIBase::OnShow();
     const auto place = GetArgument<UIArgument>();

@@ -16,6 +16,7 @@ public:
     static bool OpenIfMissing(std::string_view type);
 
     void OnCreate() override;
+    bool AndroidFunc_GoBack() override;
     void OnShow() override;
 
     const DSFacilities* m_facilities = nullptr;
