@@ -1,5 +1,7 @@
 #include "player/capability_rebuild.h"
 
+#include <algorithm>
+#include <optional>
 #include <unordered_set>
 
 #include "common/game_util.h"
@@ -10,6 +12,7 @@
 #include "core/changes.h"
 #include "data/signed_in.h"
 #include "engine/world.h"
+#include "net/server_sync_time.h"
 #include "player/aquarium_container.h"
 #include "player/buff_container.h"
 #include "player/capability_container.h"
@@ -53,9 +56,15 @@ void AddFacilities() {
     }
 }
 
+// In a game that stays open, visitors stay past their last day, but don't help any more.
+std::optional<DateTime> s_nextFarewell = OfPlayer(s_nextFarewell);
+
 void AddSpecials() {
+    s_nextFarewell.reset();
     for (const SpecialData& special : UserData::UserSpecial->GetAll()) {
-        if (!special.m_setting) continue;
+        if (!special.m_setting || special.IsOver()) continue;
+        if (special.Data->UseExpired == 1)
+            s_nextFarewell = std::min(s_nextFarewell.value_or(DateTime::Max()), special.m_expiredDate);
         if (GameUtil::IsSameWord(special.Data->Function, "time"))
             UserData::UserCapability->IncreaseOfflineTime(special.m_setting->Value);
         if (GameUtil::IsSameWord(special.Data->Function, "business"))
@@ -146,6 +155,10 @@ BigInt UserData::RegenPerHeartNotContainBuff = OfPlayer(RegenPerHeartNotContainB
 BigInt UserData::RegenPerGoldNotContainBuffAndMysticability = OfPlayer(RegenPerGoldNotContainBuffAndMysticability);
 
 void UserData::AfterRefreshCapability(std::function<void()> action) { s_afterRefresh.push_back(std::move(action)); }
+
+void UserData::KeepCapability() {
+    if (RefreshCapability || (s_nextFarewell && *s_nextFarewell < Now())) BuildCapability();
+}
 
 void UserData::BuildCapability() {
     UserCapability->Clear();

@@ -11,6 +11,7 @@ namespace UserData {
 // rebuild after that.
 extern bool RefreshCapability;
 void AfterRefreshCapability(std::function<void()> action);
+void KeepCapability();  // in each tick: also rebuilds them when somebody who helps has to leave
 void BuildCapability();
 extern bool AppliedMysticability;  // things that are owned together count
 

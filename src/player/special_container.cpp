@@ -21,15 +21,14 @@ void SpecialData::ToggleFavorite(int32_t id) {
     UserPrefs::SetBool(fmt::format("SpecialFavor-{}", id), !IsFavorite(id));
 }
 
+bool SpecialData::IsOver() const { return Data->UseExpired == 1 && m_expiredDate < Now(); }
+
 void SpecialContainer::Load(const std::vector<ServerParameter::Special>& datas) {
     Clear();
-    const DateTime now = Now();
     for (const ServerParameter::Special& data : datas) {
         auto special = SpecialData::Create(data.specialID);
-        if (special->Data->UseExpired == 1) {
-            special->m_expiredDate = DateTime::FromText(data.expiredDate);
-            if (special->m_expiredDate < now) continue;
-        }
+        if (special->Data->UseExpired == 1) special->m_expiredDate = DateTime::FromText(data.expiredDate);
+        if (special->IsOver()) continue;
         special->m_lastRewardDate = DateTime::FromText(data.lastRewardDate);
         Add(std::move(special));
     }

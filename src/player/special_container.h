@@ -16,6 +16,7 @@ public:
     // Whether the player has marked them. Known to this device alone.
     static bool IsFavorite(int32_t id);
     static void ToggleFavorite(int32_t id);
+    bool IsOver() const;  // their time is up
 
     const DSSpecial_Setting* m_setting = nullptr;  // what they do; null when the tables don't say
     std::string m_guid;                            // their name among the actors: "lovely-301"

@@ -186,9 +186,7 @@ void MainController::Tick() {
     Do("children who are grown", &GrowingUp::TakeInGrownChildren);
     Do("what has grown", &IslandShows::PlayNext);
     Do("food quests", [] { UserData::UserQuest->m_foodQuests->Refill(); });
-    Do("modifiers", [] {
-        if (UserData::RefreshCapability) UserData::BuildCapability();
-    });
+    Do("modifiers", &UserData::KeepCapability);
 }
 
 Routine MainController::OnUpdate() {

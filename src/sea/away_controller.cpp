@@ -36,9 +36,7 @@ void AwayController::LiveOn(float step) {
         for (ChildData& each : UserData::UserChildren->GetAll()) PassTime(each, step);
     });
     Do("food quests", [] { UserData::UserQuest->m_foodQuests->Refill(); });
-    Do("modifiers", [] {
-        if (UserData::RefreshCapability) UserData::BuildCapability();
-    });
+    Do("modifiers", &UserData::KeepCapability);
 }
 
 Routine AwayController::OnFoodStuffSync() {

@@ -52,6 +52,21 @@ TEST_F(RebuildTest, WhaleSkillsVisitorsAndTheAquariumAdd) {
     EXPECT_EQ(Facilities().Get(2)->GetNextRequiredValue(), 800) << "costs follow at once";
 }
 
+TEST_F(RebuildTest, AVisitorHelpsUntilTheirLastDayIsOver) {
+    Rows<DSSpecial>("Key,Function,UseExpired\n31,business,1\n");
+    Rows<DSSpecial_Setting>("Key,Value\nbusiness,20\n");
+    auto visitor = SpecialData::Create(31);
+    visitor->m_expiredDate = Now().AddSeconds(60);
+    UserData::UserSpecial->Add(std::move(visitor));
+    Facilities().Add(2, 1, 1, 0, Now());
+    UserData::BuildCapability();
+    for (const auto& [seconds, price] : {std::pair(59, 800), {2, 1000}}) {
+        Later(seconds);
+        UserData::KeepCapability();
+        EXPECT_EQ(Facilities().Get(2)->GetNextRequiredValue(), price);
+    }
+}
+
 TEST_F(RebuildTest, ThingsOwnedTogetherCountUpToALimitOnceTheMagicIsThere) {
     Rows<DSItem_Mysticability>("Key,CapabilityValue,GroupID,Limit\n2,200,1,2\n");
     Rows<DSItem_Mysticability_Group>("Key,ItemID\n1,20\n1,21\n1,22\n1,23\n");
