@@ -15,9 +15,7 @@ float IntervalFor(float remain) { return remain < Hour ? 0.15f : remain < Day ? 
 }  // namespace
 
 void CountdownTimer::Setup(DateTime targetTime, std::function<void(float)> onTick, std::function<void()> onComplete) {
-    const DateTime end = targetTime.AddSeconds(1);
-    if (m_isStart && end != m_targetTime && Remaining() < 1) OnComplete();
-    m_targetTime = end;
+    m_targetTime = targetTime.AddSeconds(1);
     m_onTick = std::move(onTick);
     m_onComplete = std::move(onComplete);
     m_tick = 0;

@@ -16,7 +16,7 @@
 class CountdownTimer : public Component {
 public:
     // May be called again at any time; it neither starts nor stops. The last second is shown in full, so onComplete
-    // comes one second after the moment, or when it is set up for another one in between.
+    // comes one second after the moment.
     void Setup(DateTime targetTime, std::function<void(float remain)> onTick, std::function<void()> onComplete = {});
     void Setup(uint32_t unixSeconds, std::function<void(float remain)> onTick, std::function<void()> onComplete = {});
     // With seconds by which the server's clock is moved on, as for the daily contents.

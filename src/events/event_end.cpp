@@ -2,14 +2,11 @@
 
 #include "common/game_day.h"
 #include "common/game_util.h"
-#include "core/countdown_timer.h"
 #include "data/localization.h"
 #include "data/words.h"
-#include "hud/next_day.h"
 #include "net/server_sync_time.h"
 #include "player/attendance_container.h"
 #include "player/game_event.h"
-#include "ui/ui_base.h"
 
 namespace {
 // Names the last day as one says it where the player lives: "Until 13 January". It comes within weeks, so nobody misses
@@ -27,23 +24,8 @@ std::string EventEndText(int32_t eventID) {
     return event ? UntilText(Words::Until, event->m_expire) : Text(Words::ItsLastDayIsOver);
 }
 
-void RefreshAtEventEnd(UIBase& screen, int32_t eventID) {
-    const GameEvent::GameEventData* event = GameEvent::GetEvent(eventID);
-    if (!event) return;
-    auto* timer = screen.Owner()->GetOrAdd<CountdownTimer>();
-    timer->Setup(event->m_expire, {}, [&screen] { screen.OnRefresh(); });
-    timer->StartTimer();
-}
-
 std::string CalendarEndText(const DSAttendance& calendar, int32_t untilText) {
     const auto end = AttendanceContainer::ExpiryOf(calendar);
     if (!end) return "";
     return *end <= Now() ? Text(Words::ItsLastDayIsOver) : UntilText(untilText, *end);
-}
-
-void CountToNextPresent(CountdownTimer& timer, UIBase& screen, const AttendanceData& calendar) {
-    const auto redraw = [&screen] { screen.OnRefresh(); };
-    if (calendar.HasTomorrow() || !calendar.HasDaysLeft()) return CountToNextDay(timer, screen, redraw);
-    timer.Setup(*AttendanceContainer::ExpiryOf(*calendar.Data), {}, redraw);
-    timer.StartTimer();
 }

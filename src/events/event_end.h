@@ -3,18 +3,11 @@
 #include <cstdint>
 #include <string>
 
-class AttendanceData;
-class CountdownTimer;
-class UIBase;
 struct DSAttendance;
 
 // Until when a live event lasts, in words, or that it is over. Whoever is still in one of its screens may go on with
 // what they have, but is sold nothing more.
 std::string EventEndText(int32_t eventID);
-// Has a screen that was just shown redrawn at the end of its event.
-void RefreshAtEventEnd(UIBase& screen, int32_t eventID);
 
 // The same for a calendar, in a text that names its last day; after that, it says that it is over.
 std::string CalendarEndText(const DSAttendance& calendar, int32_t untilText);
-// Its screen tells how long it is until the next present, and is redrawn then, or when the calendar ends before that.
-void CountToNextPresent(CountdownTimer& timer, UIBase& screen, const AttendanceData& calendar);

@@ -45,7 +45,6 @@ void UIAttendance::OnCreate() {
 
 void UIAttendance::OnShow() {
     UIBase::OnShow();
-    CountToNextDay(*m_timer, *this, [this] { OnRefresh(); });
     OnRefresh();
 }
 
@@ -59,6 +58,7 @@ void UIAttendance::OnRefresh() {
         m_slots[i]->Set(calendar->m_settings[i]);
     GetButton("Btn_Ok")->Owner()->SetActive(!calendar->IsDue());
     GetButton("Btn_Attendance")->Owner()->SetActive(calendar->IsDue());
+    CountToNextDay(*m_timer, *this, {});
 }
 
 void UIAttendance::Claim() {

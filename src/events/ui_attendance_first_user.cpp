@@ -15,6 +15,7 @@
 #include "events/claiming.h"
 #include "events/event_end.h"
 #include "events/ui_attendance_first_user_reward_popup.h"
+#include "hud/next_day.h"
 #include "net/server_sync_time.h"
 #include "player/attendance_container.h"
 #include "player/item_container.h"
@@ -124,7 +125,7 @@ void UIAttendanceFirstUser::OnRefresh() {
     GetButton("Btn_Ok")->Owner()->SetActive(!calendar->IsDue());
     GetButton("Btn_Attendance")->Owner()->SetActive(calendar->IsDue());
     SetActive("NextReward", calendar->HasTomorrow());
-    CountToNextPresent(*m_timer, *this, *calendar);
+    CountToNextDay(*m_timer, *this, {});
 }
 
 void UIAttendanceFirstUser::Claim() {

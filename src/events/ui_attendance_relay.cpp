@@ -10,6 +10,7 @@
 #include "data/localization.h"
 #include "events/claiming.h"
 #include "events/event_end.h"
+#include "hud/next_day.h"
 #include "hud/ui_item_slot.h"
 #include "net/server_sync_time.h"
 #include "player/purchase_record.h"
@@ -123,7 +124,7 @@ void UIAttendanceRelay::Fill() {
     GetButton("Btn_Ok")->Owner()->SetActive(!isDue && !isForSale);
     SetText("PriceText", InAppPurchaseManager::Instance().GetPrice(calendar->UnlockProductID));
     SetActive("NextReward", bottle && bottle->HasTomorrow());
-    if (const AttendanceData* record = Record()) CountToNextPresent(*m_timer, *this, *record);
+    CountToNextDay(*m_timer, *this, {});
 }
 
 // To the day that can be opened, or else to the last one that was.

@@ -30,7 +30,6 @@ void UILooting::OnCreate() {
 void UILooting::OnShow() {
     UIBase::OnShow();
     SetText("Expired", EventEndText(m_eventID));
-    RefreshAtEventEnd(*this, m_eventID);
     ShowBottles();
     Fill(RecyclingView::Scroll::ToStart);
 }

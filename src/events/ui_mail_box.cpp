@@ -1,7 +1,5 @@
 #include "events/ui_mail_box.h"
 
-#include "core/changes.h"
-#include "core/countdown_timer.h"
 #include "data/localization.h"
 #include "events/ui_mail_slot.h"
 #include "ui/button_event_listener.h"
@@ -13,7 +11,6 @@ REGISTER_SCREEN(UIMailBox);
 void UIMailBox::OnCreate() {
     UIBase::OnCreate();
     AddClickListener<&UIMailBox::Hide>("Btn_Close");
-    m_timer = Owner()->GetOrAdd<CountdownTimer>();
     m_loopListView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });
 }
 
@@ -38,10 +35,6 @@ void UIMailBox::OnRefresh() {
 
 void UIMailBox::Fill(MailBox::Mails mails) {
     m_datas = std::move(mails);
-    DateTime firstEnd = DateTime::Max();
-    for (const auto& mail : m_datas) firstEnd = std::min(firstEnd, mail->m_expire);
-    m_timer->Setup(firstEnd.AddHours(HoursOfGrace), {}, [] { Changes::Note(Change::Mail); });
-    m_timer->StartTimer();
     m_loopListView->Owner()->SetActive(!m_datas.empty());
     SetActive("Picture", m_datas.empty());
     m_textList["EmptyText"]->Owner()->SetActive(m_datas.empty());

@@ -4,8 +4,6 @@
 #include "player/mail_box.h"
 #include "ui/ui_base.h"
 
-class CountdownTimer;
-
 // The letters that lie in the box now. One that ends meanwhile can still be taken for a while, and then goes with a
 // word.
 class UIMailBox : public UIBase {
@@ -22,6 +20,5 @@ private:
     SceneObject* OnGetItemByIndex(int index);
 
     Ref<RecyclingList> m_loopListView;
-    Ref<CountdownTimer> m_timer;
     MailBox::Mails m_datas;
 };

@@ -32,7 +32,6 @@ void UISeasonPassPurchasePopup::OnCreate() {
 void UISeasonPassPurchasePopup::OnShow() {
     UIBase::OnShow();
     SetText("Expired", EventEndText(m_eventID));
-    RefreshAtEventEnd(*this, m_eventID);
     const ShopOffer offer(GameEvent::SeasonPassProductID);
     if (!offer.IsPaidWith("iap") && !offer.IsPaidWith("stone")) return Hide();
     SetText("PriceValueText", offer.Price());

@@ -23,7 +23,6 @@ void UISurprise::OnShow() {
     UISeaFloor::OnShow();
     if (const auto* box = TableDataManager::GetData<DSProducts_Randombox>(BoxID()))
         SetText("TitleText", Localization::GetText(box->Title_));
-    RefreshAtEventEnd(*this, m_eventID);
     OnRefresh();
 }
 

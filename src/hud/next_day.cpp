@@ -6,6 +6,11 @@
 #include "ui/ui_component.h"
 
 void CountToNextDay(CountdownTimer& timer, std::function<void(float remain)> tell, std::function<void()> onEnd) {
+    // Whoever asks when a day has just ended already hears of the next one.
+    if (timer.Left() < 1) {
+        timer.StopTimer();
+        if (onEnd) onEnd();
+    }
     timer.Setup(UserData::DailyContentsResetDate(), std::move(tell), std::move(onEnd));
     timer.StartTimer(static_cast<float>(GameDayOffset()) * 60);
 }

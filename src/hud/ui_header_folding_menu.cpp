@@ -3,7 +3,6 @@
 #include "common/account/affection.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/countdown_timer.h"
 #include "core/scene_controller.h"
 #include "data/signed_in.h"
 #include "engine/interface/rect.h"
@@ -98,16 +97,10 @@ void UIHeaderFoldingMenu::Resize(float height, bool quick, Ease ease, std::funct
 
 void UIHeaderFoldingMenu::SetNoti() {
     for (const char* mark : {"Notices_Fold_Noti", "Notices_Unfold_Noti"}) SetActive(mark, Notices::IsNew);
-    const MailBox::Mails letters = MailBox::GetMails();
-    const int rewards = CollectionRewards(), mails = static_cast<int>(letters.size());
+    const int rewards = CollectionRewards(), mails = static_cast<int>(MailBox::GetMails().size());
     m_hasCollectionReward = rewards > 0;
     for (const char* mark : {"Collection_Fold_Noti", "Collection_Unfold_Noti"}) NewsMark::Show(*this, mark, rewards);
     NewsMark::Show(*this, "Mail_Fold_Noti", mails, "MailFoldCountText");
     NewsMark::Show(*this, "Mail_Unfold_Noti", mails, "MailUnfoldCountText");
     OnRefresh();
-    auto* end = Owner()->GetOrAdd<CountdownTimer>();
-    end->StopTimer();
-    if (letters.empty()) return;
-    end->Setup(std::ranges::min(letters, {}, &MailBox::MailData::m_expire)->m_expire, {}, [this] { SetNoti(); });
-    end->StartTimer();
 }

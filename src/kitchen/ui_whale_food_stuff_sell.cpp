@@ -39,8 +39,9 @@ void UIWhaleFoodStuffSell::Fill() {
     FoodPile::ShowPlaces(*m_loopGridView, RecyclingView::Scroll::ToStart);
 }
 
-// A bird has brought more: what was chosen stays with its stack.
+// A bird has brought more: what was chosen stays with its stack. Whoever is choosing is asked about one by its place.
 void UIWhaleFoodStuffSell::OnRefresh() {
+    if (UIManager::Instance().IsShowUI<class UIWhaleFoodStuffSellPopup>()) return;
     const std::vector<FoodPile::Stack> before = std::exchange(m_datas, FoodPile::Shown());
     if (before == m_datas) return;
     const auto placeNow = [&](int32_t place) {

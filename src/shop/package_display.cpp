@@ -23,9 +23,12 @@ void PackageDisplay::ShowContents(UIComponent& widget, int32_t productID) {
 void PackageDisplay::ShowBanner(UIComponent& widget, const DSProducts& product, const std::string& sprite) {
     const auto banner = widget.GetImage("Banner");
     const std::vector<SceneObject*> before(banner->Owner()->Children().begin(), banner->Owner()->Children().end());
-    for (SceneObject* each : before) each->Destroy();
-    if (!product.Display.empty() && Resources::Exists<Template>(product.Display))
-        CreateFrom(product.Display, banner->Owner());
+    // What moves there already goes on.
+    if (before.size() != 1 || !product.Display.ends_with('/' + before[0]->Name())) {
+        for (SceneObject* each : before) each->Destroy();
+        if (!product.Display.empty() && Resources::Exists<Template>(product.Display))
+            CreateFrom(product.Display, banner->Owner());
+    }
     banner->Owner()->GetOrAdd<LateImage>()->Show(sprite);
 }
 

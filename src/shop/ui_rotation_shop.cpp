@@ -57,6 +57,7 @@ void UIRotationShop::OnShow() {
     const auto opened = GetArgument<UIArgument>();
     m_callback = opened ? opened->m_callback : nullptr;
     GetButton("Btn_Rotation")->Need<PriceTag>().Set(PriceItem(), Price());
+    m_timer->StopTimer();  // what lies there now was fetched a moment ago
     StartCountdown();
     Fill(RecyclingView::Scroll::ToStart);
 }

@@ -40,6 +40,16 @@ TEST_F(BuffsTest, SlotAndTooltipGoWhenTheBonusEnds) {
           "until no UIBuffTooltip within 5", "expect no Btn_Info"});
 }
 
+TEST_F(BuffsTest, WhatHasEndedHidesNothingOfTheNextOne) {
+    Run({{1, 3}});
+    const DateTime end = Now().AddSeconds(3);
+    Play({"tap Btn_Info", "until UIBuffTooltip within 1", "wait 0.3", "back", "until no UIBuffTooltip within 1"});
+    while (Now() < end.AddSeconds(0.2)) Pass(0.1f);
+    Run({{FreshBreeze, 100}});
+    Play({"expect Btn_Info", "wait 1", "tap Btn_Info", "until UIBuffTooltip within 1", "wait 0.5",
+          "expect UIBuffTooltip/BuffNameText \"Fresh Breeze\""});
+}
+
 // At both ends of the row, on a phone and on a tablet.
 TEST_F(BuffsTest, TheTipTouchesTheSlotAndTheWordsStayInside) {
     Run({{1, 100}, {2, 100}, {3, 100}, {4, 100}});

@@ -138,6 +138,19 @@ TEST_F(KitchenTest, TakesNothingBeforeThereIsEnoughOfEverything) {
     EXPECT_GT(Inventory().ShellFish(), shells);
 }
 
+// A delivery may bring another stack before theirs.
+TEST_F(KitchenTest, WhatIsToBeSoldIsWhatWasTapped) {
+    Inventory().Set(Plankton, 99);
+    Inventory().Set(Seaweed, 30);
+    Screens().ShowUI("UIWhaleFoodStuffSell");
+    Play({"wait 1", "expect UIWhaleFoodStuffSlot#2/CountText \"0/30\"", "tap UIWhaleFoodStuffSlot#2/ItemSlot",
+          "until UIWhaleFoodStuffSellPopup within 1", "wait 0.5"});
+    Inventory().Increase(Plankton, 5, false);
+    Play({"wait 1.5", "tap UIWhaleFoodStuffSellPopup/Btn_Plus", "wait 0.5", "tap UIWhaleFoodStuffSellPopup/Btn_Ok",
+          "until no UIWhaleFoodStuffSellPopup within 1", "wait 1.5", "expect UIWhaleFoodStuffSlot#2/CountText \"0/5\"",
+          "expect UIWhaleFoodStuffSlot#3/CountText ~ \"/30\"", "expect UIWhaleFoodStuffSlot#3/Selected"});
+}
+
 TEST_F(KitchenTest, ACookingThatIsBrokenOffCostsNothing) {
     Inventory().Set(Seaweed, 7);
     Inventory().Set(SeaSalt, 20);

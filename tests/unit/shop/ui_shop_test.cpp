@@ -120,6 +120,14 @@ TEST_F(UIShopTest, BadgesSayWhereSomethingIsFree) {
     }
 }
 
+TEST_F(UIShopTest, WhoWavesFromABannerGoesOnWaving) {
+    Open();
+    const Ref guest = Screens().GetUI<UIShop>()->Owner()->Find("SunshineGuest");
+    ASSERT_TRUE(guest);
+    Refresh();
+    EXPECT_TRUE(guest);
+}
+
 TEST_F(UIShopTest, WhoHasEveryPackageIsTold) {
     Open();
     Play({"expect no SoldOut"});
