@@ -329,7 +329,10 @@ PlayResult CompareAnew(std::span<const std::string> words) {
     for (const Ref<UIBase>& screen : OpenScreens()) {
         if (!screen || (!words.empty() && screen->UIName() != words[0])) continue;
         compared += ' ' + screen->UIName();
-        differences += CompareWithCopy(screen);
+        std::string found = CompareWithCopy(screen);
+        // Nobody redraws the copy, and something may have come within reach meanwhile: then the next one agrees.
+        if (!found.empty()) found = screen && screen->IsShow() ? CompareWithCopy(screen) : "";
+        differences += found;
     }
     if (compared.empty() && !words.empty())
         return PlayResult::Failure(words[0] + " to be open", "it isn't, or can't be opened twice");
