@@ -32,7 +32,9 @@ void ButtonScale::ForgetCallbacks() { Tweens::Kill(this, Finish::Stop, Answer); 
 
 void ButtonScale::ForgetAllCallbacks() { Tweens::Kill(Answer, Finish::Stop); }
 
-bool ButtonScale::IsAnswering() { return s_last && Tweens::IsRunning(s_last.Get(), Answer); }
+bool ButtonScale::IsAnswering() { return s_last && s_last->HasToAnswer(); }
+
+bool ButtonScale::HasToAnswer() const { return Tweens::IsRunning(this, Answer); }
 
 void ButtonScale::OnDisable() {
     Tweens::Kill(this, Finish::Stop, "Bounce");

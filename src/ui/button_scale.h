@@ -16,6 +16,7 @@ public:
     static void ForgetAllCallbacks();  // those of all buttons
     // Whether a button still bounces, and does after that what it was tapped for.
     static bool IsAnswering();
+    bool HasToAnswer() const;  // the same of this one
 
     void OnCreate() override;
     void OnDisable() override;

@@ -42,6 +42,11 @@ void UIBase::ForgetPresses() {
     for (ButtonScale* each : Owner()->GetAllInChildren<ButtonScale>(true)) each->ForgetCallbacks();
 }
 
+bool UIBase::HasPresses() const {
+    return Interface::HasPresses(*Owner()) ||
+           std::ranges::any_of(Owner()->GetAllInChildren<ButtonScale>(), &ButtonScale::HasToAnswer);
+}
+
 void UIBase::Show() {
     if (m_show) return;
     ForgetPresses();

@@ -99,6 +99,7 @@ public:
 protected:
     // The buttons that are pressed, or still bounce, do nothing: they have got another meaning.
     void ForgetPresses();
+    bool HasPresses() const;
     void HideAtOnce();  // without its animation and sound
     // Plays the screen's animations of that id, and calls then(), by that name, when the longest is over.
     void PlayAndThen(std::string_view tween, std::string_view name, std::function<void()> then);

@@ -30,8 +30,11 @@ void UIBasicNotification::OnShow() {
     GetButton("Btn_Shortcut")->Owner()->SetActive(toast && toast->m_shortcut);
 }
 
-void UIBasicNotification::OnShowFinished() {
-    CallLater("Hide", m_delay, [this] { Hide(); });
+void UIBasicNotification::OnShowFinished() { HideLater(m_delay); }
+
+// Not from under a finger: whoever taps at the last moment is led there, too.
+void UIBasicNotification::HideLater(float seconds) {
+    CallLater("Hide", seconds, [this] { HasPresses() ? HideLater(0) : Hide(); });
 }
 
 bool UIBasicNotification::StaysWith(const std::string& nextText) {
@@ -41,7 +44,7 @@ bool UIBasicNotification::StaysWith(const std::string& nextText) {
     const double seen = Time::Running() - m_shownSince;
     if (IsClosing()) return false;
     CancelCall("Hide");
-    CallLater("Hide", isSame ? m_delay : float(std::max(LeastSeconds - seen, 0.0)), [this] { Hide(); });
+    HideLater(isSame ? m_delay : float(std::max(LeastSeconds - seen, 0.0)));
     return isSame;
 }
 

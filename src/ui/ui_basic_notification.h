@@ -19,6 +19,7 @@ public:
 
 private:
     void OnShortCut();
+    void HideLater(float seconds);
     void LeaveHeadingFree(float seconds);
 
     float m_delay = 3;

@@ -193,6 +193,13 @@ void Interface::ForgetPresses(const SceneObject& object) {
     }
 }
 
+bool Interface::HasPresses(const SceneObject& object) {
+    return std::ranges::any_of(S().pointers, [&](const auto& each) {
+        const Ref<SceneObject>& pressed = each.second.event.pressed;
+        return pressed && pressed->IsBelow(&object);
+    });
+}
+
 float Interface::DragThreshold() { return S().dragThreshold; }
 void Interface::SetDragThreshold(float pixels) { S().dragThreshold = pixels; }
 

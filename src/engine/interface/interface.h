@@ -17,6 +17,7 @@ namespace Interface {
 SceneObject* ObjectAt(glm::vec2 screen);
 // What is pressed there, or below it, is let go: lifting the finger clicks nothing.
 void ForgetPresses(const SceneObject& object);
+bool HasPresses(const SceneObject& object);
 
 // How far a finger moves before a press turns into a drag, in pixels of the picture.
 float DragThreshold();

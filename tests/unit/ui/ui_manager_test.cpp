@@ -554,6 +554,20 @@ TEST_F(ScreenTest, AnAnswerToATapDoesNotWaitBehindAnother) {
           "expect no UIBasicNotification"});
 }
 
+// It has gone below the finger before that is lifted, or while its button bounces.
+TEST_F(ScreenTest, AMessageLeadsThereAlsoAtItsLastMoment) {
+    ServerSyncTime::Instance().Set(DateTime::FromDate(2026, 5, 1));
+    for (const char* touch : {"tap Btn_Shortcut", "hold Btn_Shortcut 0.3"}) {
+        bool isThere = false;
+        GameNotificationManager::Toast("Over there!", [&] { isThere = true; });
+        Play({"until Btn_Shortcut within 1"});
+        const auto* toast = Screens().GetUI("UIBasicNotification");
+        while (toast->ShownSince() + 3.2 > Time::Running()) Pass(0.03f);
+        Play({touch, "until no UIBasicNotification within 1"});
+        EXPECT_TRUE(isThere) << touch;
+    }
+}
+
 TEST_F(ScreenTest, ASlowServerIsSeenToBeWaitedFor) {
     EnterIsland();
     WebRequestAPI::RefreshQuest();
