@@ -46,15 +46,21 @@ void UIWhaleFoodStuffTooltip::OnShow() {
     for (const std::string_view grade : FoodPile::Grades) SetActive(grade, FoodPile::IsOfGrade(stuffID, grade));
     SetItemIcon("StuffIcon", stuffID);
     SetActive("Tutorial", false);
-    SetText("CountText", GameUtil::InThousands(UserData::UserInventory->GetCount(stuffID).ToInt32()));
     SetText("TitleText", Localization::GetText(item->Title_));
     SetText("DescText", Localization::GetText(item->Desc_));
     GetButton("Btn_Ok")->Owner()->SetActive(!opened->m_disableShortcut);
+    MoveSlots("Rect");
+    OnRefresh();
+}
 
+void UIWhaleFoodStuffTooltip::OnRefresh() {
+    const auto opened = GetArgument<UIArgument>();
+    if (!opened) return;
+    const int32_t stuffID = opened->m_stuffID;
+    SetText("CountText", GameUtil::InThousands(UserData::UserInventory->GetCount(stuffID).ToInt32()));
     const auto recipes = WhaleFoodLogic::Sorted([stuffID](const DSWhale_Recipe& recipe) {
         return std::ranges::find(recipe.IngredientItemID, stuffID) != recipe.IngredientItemID.end();
     });
-    MoveSlots("Rect");
     for (size_t i = 0; i < m_slots.size(); ++i) {
         m_slots[i]->Owner()->SetActive(i < recipes.size());
         if (i < recipes.size()) m_slots[i]->SetTooltip(*recipes[i]);

@@ -16,6 +16,7 @@ public:
 
     void OnCreate() override;
     void OnShow() override;
+    void OnRefresh() override;
     void SetTutorial();  // points at the way to the kitchen
 
 private:
