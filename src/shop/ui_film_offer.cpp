@@ -10,6 +10,10 @@ void UIFilmOffer::OnCreate() {
 
 void UIFilmOffer::OnShow() {
     UIBase::OnShow();
+    UIFilmOffer::OnRefresh();
+}
+
+void UIFilmOffer::OnRefresh() {
     const bool hasPass = UserData::UserInventory->HasPass();
     GetButton("Btn_Advertisement")->Owner()->SetActive(!hasPass);
     GetButton("Btn_AdvertisementPass")->Owner()->SetActive(hasPass);

@@ -9,6 +9,7 @@ class UIFilmOffer : public UIBase {
 public:
     void OnCreate() override;
     void OnShow() override;
+    void OnRefresh() override;
 
 protected:
     using Place = AdvertisementManager::AdvertisementType;
