@@ -19,10 +19,12 @@ void UIAquariumResetPopup::OnShow() {
     UIAquariumBowlPopup::OnShow();
     if (!m_fishbowl) return;
     SetText("NameText", BowlName());
-    ShowCounts();
+    OnRefresh();
 }
 
-void UIAquariumResetPopup::ShowCounts() {
+// A quick finger may have put something in just before.
+void UIAquariumResetPopup::OnRefresh() {
+    if (!m_fishbowl) return;
     const AquariumData& bowl = *m_fishbowl;
     SetText("DecoCountText", GameUtil::Format(Text(Words::OutOf), bowl.GetActiveDecoCount(), bowl.GetDecoSlotSize()));
     SetText("AquaPetCountText", GameUtil::Format(Text(Words::OutOf), bowl.GetActivePetCount(), bowl.GetPetSlotSize()));
@@ -32,5 +34,5 @@ void UIAquariumResetPopup::ShowCounts() {
 void UIAquariumResetPopup::OnAquariumReset() {
     if (!m_fishbowl) return;
     Clear();
-    ShowCounts();
+    OnRefresh();
 }

@@ -10,8 +10,8 @@ public:
 
     void OnCreate() override;
     void OnShow() override;
+    void OnRefresh() override;
 
 private:
     void OnAquariumReset();
-    void ShowCounts();
 };

@@ -14,8 +14,11 @@ public:
         AddClickListener<&UIAquariumRewardPopup::Hide>("Btn_Back");
     }
     void OnShow() override {
-        constexpr int32_t PetsText = 1540, PropsText = 1541;
         UIBase::OnShow();
+        OnRefresh();
+    }
+    void OnRefresh() override {
+        constexpr int32_t PetsText = 1540, PropsText = 1541;
         Setting("aquarium_pet", UserData::UserAquarium->TotalActivePets(), "Gold", PetsText);
         Setting("aquarium_prop", UserData::UserAquarium->TotalActiveProps(), "Heart", PropsText);
     }

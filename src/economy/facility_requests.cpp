@@ -16,7 +16,6 @@
 #include "player/new_request.h"
 #include "player/paid_ahead.h"
 #include "player/user_population.h"
-#include "ui/ui_manager.h"
 
 namespace {
 // The facility is built and paid for here first: the snapshot holds it already.
@@ -35,10 +34,10 @@ WebTask WebRequestAPI::SyncUserData(Callback<> callback) {
     return WebRequestManager::Instance().Request(NewRequest<WebRequest::SyncUserData>(), callback);
 }
 
-WebTask WebRequestAPI::CreateFacilities(int32_t facilitiesID) {
-    return Create(facilitiesID, [] {
+WebTask WebRequestAPI::CreateFacilities(int32_t facilitiesID, Callback<> callback) {
+    return Create(facilitiesID, [callback] {
         if (Island* island = Island::Instance()) island->RebuildFacilities();
-        UIManager::Instance().Hide<class UICreateFacilities>();
+        callback();
     });
 }
 

@@ -110,7 +110,10 @@ void UICreateFacilities::OnCreateFacilities() {
     if (!m_facilities) return;
     if (!IsPossible()) return GameNotificationManager::Toast(Localization::GetText(m_facilities->UnlockDesc_));
     GetButton("Create")->Need<PriceTag>().SetEnabled(false);  // with what is left it may be too dear
-    WebRequestAPI::CreateFacilities(m_facilities->Key());
+    // By then the player may look at another site.
+    WebRequestAPI::CreateFacilities(m_facilities->Key(), WhileThere(this, [this, built = m_facilities] {
+                                        if (m_facilities == built) Hide();
+                                    }));
 }
 
 void UICreateFacilities::OnLocked() {

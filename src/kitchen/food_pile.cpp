@@ -22,8 +22,9 @@ std::vector<FoodPile::Stack> FoodPile::Stacks() {
     std::vector<Stack> stacks;
     for (const ItemData& item : UserData::UserInventory->GetAll()) {
         if (!IsFoodStuff(item)) continue;
+        int32_t before = 0;
         for (int32_t left = item.Count.ToInt32(); left > 0; left -= Most)
-            stacks.push_back({item.Key, std::min(left, Most)});
+            stacks.push_back({item.Key, std::min(left, Most), before++});
     }
     return stacks;
 }

@@ -16,6 +16,7 @@ class FoodPile {
 public:
     struct Stack {
         int32_t itemID = 0, count = 0;
+        int32_t before = 0;  // others of the same foodstuff
         bool operator==(const Stack&) const = default;
     };
     static std::vector<Stack> Stacks();  // in the order of the inventory

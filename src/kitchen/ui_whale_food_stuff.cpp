@@ -71,7 +71,7 @@ SceneObject* UIWhaleFoodStuff::OnGetItemByIndex(int index) {
     if (index < 0 || index >= m_loopGridView->Count()) return nullptr;
     auto* slot = m_loopGridView->NewItem<UIWhaleFoodStuffSlot>("UIWhaleFoodStuffSlot");
     if (index < std::ssize(m_datas))
-        slot->SetStuff(index, m_datas[static_cast<size_t>(index)].itemID, m_datas[static_cast<size_t>(index)].count);
+        slot->SetStuff(m_datas[static_cast<size_t>(index)]);
     else
         slot->SetEmpty();
     return slot->Owner();

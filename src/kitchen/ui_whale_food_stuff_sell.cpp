@@ -39,24 +39,10 @@ void UIWhaleFoodStuffSell::Fill() {
     FoodPile::ShowPlaces(*m_loopGridView, RecyclingView::Scroll::ToStart);
 }
 
-// A bird has brought more: what was chosen stays with its stack. Whoever is choosing is asked about one by its place.
+// A bird may have brought more.
 void UIWhaleFoodStuffSell::OnRefresh() {
-    if (UIManager::Instance().IsShowUI<class UIWhaleFoodStuffSellPopup>()) return;
-    const std::vector<FoodPile::Stack> before = std::exchange(m_datas, FoodPile::Shown());
-    if (before == m_datas) return;
-    const auto placeNow = [&](int32_t place) {
-        const auto isSame = [item = before[static_cast<size_t>(place)].itemID](const auto& each) {
-            return each.itemID == item;
-        };
-        auto left = std::count_if(before.begin(), before.begin() + place, isSame);
-        return std::ranges::find_if(m_datas, [&](const auto& each) { return isSame(each) && left-- == 0; });
-    };
-    std::map<int32_t, int32_t> chosen;
-    for (const auto& [place, count] : m_exchageInfo)
-        if (const auto now = placeNow(place); now != m_datas.end())
-            chosen[static_cast<int32_t>(now - m_datas.begin())] = std::min(count, now->count);
-    m_exchageInfo = std::move(chosen);
-    FoodPile::ShowPlaces(*m_loopGridView, RecyclingView::Scroll::Keep);
+    if (std::exchange(m_datas, FoodPile::Shown()) != m_datas)
+        FoodPile::ShowPlaces(*m_loopGridView, RecyclingView::Scroll::Keep);
 }
 
 SceneObject* UIWhaleFoodStuffSell::OnGetItemByIndex(int index) {
@@ -64,21 +50,21 @@ SceneObject* UIWhaleFoodStuffSell::OnGetItemByIndex(int index) {
     auto* slot = m_loopGridView->NewItem<UIWhaleFoodStuffSlot>("UIWhaleFoodStuffSlot");
     if (index < std::ssize(m_datas)) {
         const FoodPile::Stack& stack = m_datas[static_cast<size_t>(index)];
-        const auto chosen = m_exchageInfo.find(index);
-        slot->SetExchangeStuff(index, stack.itemID, chosen == m_exchageInfo.end() ? 0 : chosen->second, stack.count,
-                               WhileThere(this, &UIWhaleFoodStuffSell::SetExchange));
+        const auto chosen = m_exchageInfo.find({stack.itemID, stack.before});
+        slot->SetExchangeStuff(stack, chosen == m_exchageInfo.end() ? 0 : chosen->second,
+                               WhileThere(this, [this, stack](int32_t count) { SetExchange(stack, count); }));
     } else {
         slot->SetEmpty();
     }
     return slot->Owner();
 }
 
-void UIWhaleFoodStuffSell::SetExchange(int32_t index, int32_t value) {
-    m_exchageInfo[index] = value;
+void UIWhaleFoodStuffSell::SetExchange(const FoodPile::Stack& stack, int32_t value) {
+    m_exchageInfo[{stack.itemID, stack.before}] = value;
     m_loopGridView->Redraw();
     int64_t total = 0;
     for (const auto& [place, count] : m_exchageInfo)
-        if (const auto* stuff = WhaleFoodLogic::GetFoodStuffData(m_datas[static_cast<size_t>(place)].itemID))
+        if (const auto* stuff = WhaleFoodLogic::GetFoodStuffData(place.first))
             total += int64_t(stuff->ExchangeItemValue) * count;
     GetButton("Btn_Sell")->SetInteractable(total > 0);
     ShowTotal(total);
@@ -93,7 +79,7 @@ void UIWhaleFoodStuffSell::OnSell() {
     int32_t units = 0;
     for (const auto& [place, count] : m_exchageInfo) {
         if (count == 0) continue;
-        sold[m_datas[static_cast<size_t>(place)].itemID] += count;
+        sold[place.first] += count;
         units += count;
     }
     if (!WhaleFoodLogic::ExchangeFoodStuff(sold)) return;

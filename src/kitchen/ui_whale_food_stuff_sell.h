@@ -20,13 +20,14 @@ public:
 private:
     void Fill();
     SceneObject* OnGetItemByIndex(int index);
-    void SetExchange(int32_t index, int32_t value);
+    void SetExchange(const FoodPile::Stack& stack, int32_t value);
     void ShowTotal(int64_t total);
     void OnSell();
     void OnSold(int32_t units);
 
     Ref<RecyclingGrid> m_loopGridView;
     std::vector<FoodPile::Stack> m_datas;
-    std::map<int32_t, int32_t> m_exchageInfo;  // how much of each stack, by its place
-    int64_t m_total = 0;                       // seashells for it
+    // How much of each stack, by its foodstuff and how many others of it come before: its place changes.
+    std::map<std::pair<int32_t, int32_t>, int32_t> m_exchageInfo;
+    int64_t m_total = 0;  // seashells for it
 };

@@ -11,11 +11,8 @@
 REGISTER_SCREEN(UIWhaleFoodStuffSellPopup);
 
 UIWhaleFoodStuffSellPopup::UIArgument UIWhaleFoodStuffSellPopup::Sample() {
-    return {
-        .m_stuffID = TableDataManager::TableOf<DSWhale_Foodstuff>().Rows().front().ItemID,
-        .m_exchangeCount = 12,
-        .m_maxCount = 40,
-    };
+    const int32_t first = TableDataManager::TableOf<DSWhale_Foodstuff>().Rows().front().ItemID;
+    return {.m_stack = {.itemID = first, .count = 40}, .m_exchangeCount = 12};
 }
 
 void UIWhaleFoodStuffSellPopup::OnCreate() {
@@ -31,14 +28,26 @@ void UIWhaleFoodStuffSellPopup::OnCreate() {
 void UIWhaleFoodStuffSellPopup::OnShow() {
     UIBase::OnShow();
     const auto opened = GetArgument<UIArgument>();
-    m_stuff = opened ? WhaleFoodLogic::GetFoodStuffData(opened->m_stuffID) : nullptr;
+    m_stuff = opened ? WhaleFoodLogic::GetFoodStuffData(opened->m_stack.itemID) : nullptr;
     if (!m_stuff) return;
-    SetItemIcon("StuffIcon", opened->m_stuffID);
-    FoodPile::ShowGrade(*Owner(), opened->m_stuffID);
-    m_maxCount = opened->m_maxCount;
+    SetItemIcon("StuffIcon", opened->m_stack.itemID);
+    FoodPile::ShowGrade(*Owner(), opened->m_stack.itemID);
+    m_maxCount = opened->m_stack.count;
     m_slider->SetRange(0, static_cast<float>(m_maxCount));
     m_slider->SetValue(static_cast<float>(opened->m_exchangeCount));
     OnValueChanged(static_cast<float>(opened->m_exchangeCount));
+}
+
+// A bird may have brought more of it.
+void UIWhaleFoodStuffSellPopup::OnRefresh() {
+    const auto opened = GetArgument<UIArgument>();
+    if (!m_stuff || !opened) return;
+    for (const FoodPile::Stack& each : FoodPile::Stacks()) {
+        if (each.itemID != opened->m_stack.itemID || each.before != opened->m_stack.before) continue;
+        if (std::exchange(m_maxCount, each.count) == each.count) return;
+        m_slider->SetRange(0, static_cast<float>(m_maxCount));
+        OnValueChanged(static_cast<float>(m_exchangeCount));
+    }
 }
 
 void UIWhaleFoodStuffSellPopup::OnValueChanged(float value) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "kitchen/food_pile.h"
 #include "ui/ui_base.h"
 
 class Slider;
@@ -9,13 +10,15 @@ struct DSWhale_Foodstuff;
 class UIWhaleFoodStuffSellPopup : public UIBase {
 public:
     struct UIArgument : Argument {
-        int32_t m_stuffID = 0, m_exchangeCount = 0, m_maxCount = 0;
+        FoodPile::Stack m_stack;
+        int32_t m_exchangeCount = 0;
         std::function<void(int32_t count)> m_callback;
     };
     static UIArgument Sample();
 
     void OnCreate() override;
     void OnShow() override;
+    void OnRefresh() override;
 
 private:
     void OnValueChanged(float value);

@@ -4,7 +4,6 @@
 
 #include "common/tables/whale_rows.h"
 #include "engine/scene_object.h"
-#include "kitchen/food_pile.h"
 #include "kitchen/ui_whale_food_stuff_sell_popup.h"
 #include "kitchen/ui_whale_food_stuff_tooltip.h"
 #include "kitchen/whale_food_logic.h"
@@ -18,17 +17,15 @@ void UIWhaleFoodStuffSlot::OnCreate() {
 }
 
 void UIWhaleFoodStuffSlot::OnTap() {
-    if (!m_exchange) return UIWhaleFoodStuffTooltip::Open(m_stuffID, false);
+    if (!m_exchange) return UIWhaleFoodStuffTooltip::Open(m_stack.itemID, false);
     UIManager::Instance().ShowUI<UIWhaleFoodStuffSellPopup>({
-        .m_stuffID = m_stuffID,
+        .m_stack = m_stack,
         .m_exchangeCount = m_exchangeCount,
-        .m_maxCount = m_maxCount,
-        .m_callback = [index = m_index, callback = m_callback](int32_t count) { callback(index, count); },
+        .m_callback = m_callback,
     });
 }
 
 void UIWhaleFoodStuffSlot::Show(int32_t stuffID) {
-    m_stuffID = stuffID;
     GetButton("ItemSlot")->Owner()->SetActive(true);
     SetItemIcon("Icon", stuffID);
     FoodPile::ShowGrade(*Owner(), stuffID);
@@ -36,30 +33,28 @@ void UIWhaleFoodStuffSlot::Show(int32_t stuffID) {
 
 void UIWhaleFoodStuffSlot::SetStuff(int32_t stuffID) {
     m_exchange = false;
+    m_stack = {.itemID = stuffID};
     Show(stuffID);
     SetText("CountText", "");
 }
 
-void UIWhaleFoodStuffSlot::SetStuff(int32_t index, int32_t stuffID, int32_t count) {
+void UIWhaleFoodStuffSlot::SetStuff(const FoodPile::Stack& stack) {
     m_exchange = false;
-    m_index = index;
-    m_maxCount = count;
-    Show(stuffID);
-    SetText("CountText", std::to_string(count));
+    m_stack = stack;
+    Show(stack.itemID);
+    SetText("CountText", std::to_string(stack.count));
 }
 
-void UIWhaleFoodStuffSlot::SetExchangeStuff(int32_t index, int32_t stuffID, int32_t exchangeCount, int32_t count,
-                                            OnChosen callback) {
+void UIWhaleFoodStuffSlot::SetExchangeStuff(const FoodPile::Stack& stack, int32_t exchangeCount, OnChosen callback) {
     m_exchange = true;
-    m_index = index;
-    m_maxCount = count;
+    m_stack = stack;
     m_exchangeCount = exchangeCount;
     m_callback = std::move(callback);
-    Show(stuffID);
+    Show(stack.itemID);
     SetActive("Selected", exchangeCount > 0);
     SetText("CountText", fmt::format(fmt::runtime(exchangeCount > 0 ? "<color=#FFD541>{}</color>/{}" : "{}/{}"),
-                                     exchangeCount, count));
-    if (const DSWhale_Foodstuff* price = WhaleFoodLogic::GetFoodStuffData(stuffID)) {
+                                     exchangeCount, stack.count));
+    if (const DSWhale_Foodstuff* price = WhaleFoodLogic::GetFoodStuffData(stack.itemID)) {
         SetItemIcon("ExchangeItemIcon", price->ExchangeItemID);
         SetText("ExchangeItemValue", std::to_string(price->ExchangeItemValue));
     }

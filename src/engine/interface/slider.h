@@ -13,7 +13,7 @@ public:
     void SetValue(float value);
     // From 0 at one end to 1 at the other.
     float Share() const { return m_most == m_least ? 0 : (m_value - m_least) / (m_most - m_least); }
-    void SetRange(float least, float most) { m_least = least, m_most = most, SetValue(m_value); }
+    void SetRange(float least, float most) { m_least = least, m_most = most, SetValue(m_value), Show(); }
     bool IsInteractable() const { return m_interactable; }
     void SetInteractable(bool interactable) { m_interactable = interactable; }
     // Called when the value has changed, whoever changed it.

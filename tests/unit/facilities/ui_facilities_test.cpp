@@ -3,6 +3,7 @@
 #include "../ui/text_fit.h"
 #include "common/game_util.h"
 #include "common/grown_cost.h"
+#include "common/wire/web_response.h"
 #include "economy/facilities_logic.h"
 #include "facilities/ui_create_facilities.h"
 #include "facilities/ui_facilities_upgrade_popup.h"
@@ -199,5 +200,18 @@ TEST_F(UIFacilitiesTest, ThePriceAndTheGiftsOfANewFacility) {
     open(Nursery);
     Play({"expect no Create", "expect no Btn_NotEnough", "expect LockedText \"Opens at whale Lv.2\"", "tap Locked",
           "until UIFacilitiesUpgradePopup within 1", "expect Tab_Skill off", "expect WhaleLevelText \"Whale Lv.1\""});
+}
+
+TEST_F(UIFacilitiesTest, AHouseThatIsBuiltLeavesOpenWhatTellsOfAnother) {
+    Screens().Hide<UIFacilitiesUpgradePopup>();
+    Get(FishingHole).LevelUp(5);
+    SetGold(BigInt::FromText(TableDataManager::GetData<DSFacilities>(Hatchery)->InitRequiredValue));
+    for (const int32_t open : {Hatchery, Nursery}) {
+        Screens().ShowUI<UICreateFacilities>({.m_facilitiesId = open});
+        Play({"wait 0.5"});
+        if (open == Hatchery) Play({"tap Create", "wait 0.5", "back", "until no UICreateFacilities within 1"});
+    }
+    m_http.Answer(WriteJson(WebResponse::Response{.serverTime = Now().ToText()}));
+    Play({"wait 1", "expect UICreateFacilities"});
 }
 }  // namespace

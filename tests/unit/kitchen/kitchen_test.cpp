@@ -4,6 +4,7 @@
 #include "bubbles/floating_ui.h"
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
+#include "common/tables/whale_rows.h"
 #include "common/wire/web_response.h"
 #include "data/signed_in.h"
 #include "data/words.h"
@@ -117,6 +118,24 @@ TEST_F(KitchenTest, EachHalfMinuteBringsADeliveryWhateverTheFrames) {
     }
 }
 
+// By then it has moved on by a place.
+TEST_F(KitchenTest, SellsWhatWasChosenThoughABirdBringsMoreMeanwhile) {
+    for (const DSWhale_Foodstuff& each : TableDataManager::TableOf<DSWhale_Foodstuff>().Rows())
+        Inventory().Set(each.ItemID, 0);
+    Inventory().Set(Plankton, 99);
+    Inventory().Set(Seaweed, 30);
+    Screens().ShowUI("UIWhaleFoodStuffSell");
+    Pass(1);
+    Play({"tap UIWhaleFoodStuffSlot#2/ItemSlot", "wait 0.5", "expect UIWhaleFoodStuffSellPopup/CountText \"0/30\""});
+    Inventory().Set(Plankton, 102);
+    Inventory().Set(Seaweed, 33);
+    Pass(1.5f);
+    Play({"expect UIWhaleFoodStuffSellPopup/CountText \"0/33\"", "tap UIWhaleFoodStuffSellPopup/Btn_Plus", "wait 0.5",
+          "tap UIWhaleFoodStuffSellPopup/Btn_Ok", "wait 0.5", "tap Btn_Sell", "wait 0.5"});
+    EXPECT_EQ(Inventory().GetCount(Plankton), 102);
+    EXPECT_EQ(Inventory().GetCount(Seaweed), 32);
+}
+
 TEST_F(KitchenTest, ANewGradeOpensWithTheWhalesLevel) {
     for (const bool isOpen : {false, true}) {
         UserData::Level = isOpen ? 3 : 2;
@@ -136,19 +155,6 @@ TEST_F(KitchenTest, TakesNothingBeforeThereIsEnoughOfEverything) {
     EXPECT_TRUE(WhaleFoodLogic::ExchangeFoodStuff({{Seaweed, 10}, {SeaSalt, 1}}));
     EXPECT_EQ(Inventory().GetCount(Seaweed), 40);
     EXPECT_GT(Inventory().ShellFish(), shells);
-}
-
-// A delivery may bring another stack before theirs.
-TEST_F(KitchenTest, WhatIsToBeSoldIsWhatWasTapped) {
-    Inventory().Set(Plankton, 99);
-    Inventory().Set(Seaweed, 30);
-    Screens().ShowUI("UIWhaleFoodStuffSell");
-    Play({"wait 1", "expect UIWhaleFoodStuffSlot#2/CountText \"0/30\"", "tap UIWhaleFoodStuffSlot#2/ItemSlot",
-          "until UIWhaleFoodStuffSellPopup within 1", "wait 0.5"});
-    Inventory().Increase(Plankton, 5, false);
-    Play({"wait 1.5", "tap UIWhaleFoodStuffSellPopup/Btn_Plus", "wait 0.5", "tap UIWhaleFoodStuffSellPopup/Btn_Ok",
-          "until no UIWhaleFoodStuffSellPopup within 1", "wait 1.5", "expect UIWhaleFoodStuffSlot#2/CountText \"0/5\"",
-          "expect UIWhaleFoodStuffSlot#3/CountText ~ \"/30\"", "expect UIWhaleFoodStuffSlot#3/Selected"});
 }
 
 TEST_F(KitchenTest, ACookingThatIsBrokenOffCostsNothing) {
