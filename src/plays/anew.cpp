@@ -54,20 +54,19 @@ constexpr Choice Choices[]{{"", "PropEditorUI", ""},
                            {"", "Menu", "Btn_Info"},
                            {"UICharacterFocusing", "Panel", "Btn_Info"},
                            {"", "Camera", "Btn_Camera"},
-                           {"UICharacterFocusing", "Panel", "Btn_Info"},
                            {"UIOption", "Languages", "Btn_Languege"},
-                           {"UIScreenShot", "Btn_WaterMarkOff", "Btn_WaterMarkOn"},
                            {"UISeasonPass", "Quests", "Btn_ShowQuestList"},
                            {"UIHeader", "Unfold", "Btn_Fold"},
                            {"UIHeader", "EventsRow", "Btn_Events"},
                            {"UICharacterFocusing", "AnimationBar", "Btn_Animation"},
                            {"UICharacterFocusing", "CharacterDecoBar", "Btn_Color"}};
 
-// What is said or chosen by chance, what is paid as it was promised, and what shows for a while: hints for whoever
-// waits or has just gained something. By the ends of their names.
+// What is said or chosen by chance, a move that is only tried, what is paid as it was promised, and what shows for a
+// while: hints for whoever waits or has just gained something. By the ends of their names.
 constexpr std::pair<std::string_view, std::string_view> Passing[]{{"UICharacterFocusing", "Speech"},
                                                                   {"UICharacterFocusing", "PartsGlow"},
                                                                   {"UICharacterFocusing", "Touch-Affection-Guide"},
+                                                                  {"UICharacterFocusing", "UnEquipSelectable"},
                                                                   {"UILandscape", "Touch"},
                                                                   {"UILandscapeRestMode", "Controls"},
                                                                   {"UILandscapeWhaleInfoPopup", "MoodIcon"},

@@ -351,6 +351,8 @@ UIBase* UIManager::FrontSheet() const {
 void UIManager::GoBack() {
     constexpr double DoublePress = 0.3;
     UIBase* front = FrontSheet();
+    // On the way to another scene, only a message lies over the clouds.
+    if (SceneController::IsLoading() && !(front && front->AttachCanvasType() == eCanvasType::System)) return;
     const bool isQuick = Time::Running() - m_wentBack < DoublePress;
     if (front ? front->IsClosing() || (isQuick && front->ShownSince() >= m_wentBack) : isQuick) return;
     m_wentBack = Time::Running();
