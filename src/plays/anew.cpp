@@ -26,8 +26,10 @@
 #include "ui/ui_manager.h"
 
 namespace {
-// Opening these counts or changes something, or begins what can't go on twice, such as a name that is typed.
-constexpr std::string_view Once[]{"UIShopRandomboxRewardGet",
+// Opening these counts or changes something, or begins what can't go on twice, such as a sign-in or a name that is
+// typed.
+constexpr std::string_view Once[]{"UITitle",
+                                  "UIShopRandomboxRewardGet",
                                   "UISurpriseRandomboxRewardGet",
                                   "UINestRewardGet",
                                   "UIPlayGiftRewardGet",
@@ -66,7 +68,7 @@ constexpr Choice Choices[]{{"", "PropEditorUI", ""},
 constexpr std::pair<std::string_view, std::string_view> Passing[]{{"UICharacterFocusing", "Speech"},
                                                                   {"UICharacterFocusing", "PartsGlow"},
                                                                   {"UICharacterFocusing", "Touch-Affection-Guide"},
-                                                                  {"UICharacterFocusing", "UnEquipSelectable"},
+                                                                  {"UICharacterFocusing", "EquipSelectable"},
                                                                   {"UILandscape", "Touch"},
                                                                   {"UILandscapeRestMode", "Controls"},
                                                                   {"UILandscapeWhaleInfoPopup", "MoodIcon"},
