@@ -27,6 +27,15 @@ void UIWhaleFoodStuffSellPopup::OnCreate() {
 
 void UIWhaleFoodStuffSellPopup::OnShow() {
     UIBase::OnShow();
+    Fill();
+}
+
+void UIWhaleFoodStuffSellPopup::OnRefresh(ArgumentPtr argument) {
+    UIBase::OnRefresh(std::move(argument));
+    Fill();
+}
+
+void UIWhaleFoodStuffSellPopup::Fill() {
     const auto opened = GetArgument<UIArgument>();
     m_stuff = opened ? WhaleFoodLogic::GetFoodStuffData(opened->m_stack.itemID) : nullptr;
     if (!m_stuff) return;

@@ -18,9 +18,11 @@ public:
 
     void OnCreate() override;
     void OnShow() override;
+    void OnRefresh(ArgumentPtr argument) override;
     void OnRefresh() override;
 
 private:
+    void Fill();
     void OnValueChanged(float value);
     void Step(int32_t by);
     void OnOk();

@@ -39,6 +39,15 @@ void UIWhaleFoodStuffTooltip::OnCreate() {
 
 void UIWhaleFoodStuffTooltip::OnShow() {
     UIBase::OnShow();
+    Fill();
+}
+
+void UIWhaleFoodStuffTooltip::OnRefresh(ArgumentPtr argument) {
+    UIBase::OnRefresh(std::move(argument));
+    Fill();
+}
+
+void UIWhaleFoodStuffTooltip::Fill() {
     const auto opened = GetArgument<UIArgument>();
     const int32_t stuffID = opened ? opened->m_stuffID : 0;
     const auto* item = TableDataManager::GetData<DSItem>(stuffID);

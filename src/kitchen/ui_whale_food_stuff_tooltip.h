@@ -16,10 +16,12 @@ public:
 
     void OnCreate() override;
     void OnShow() override;
+    void OnRefresh(ArgumentPtr argument) override;
     void OnRefresh() override;
     void SetTutorial();  // points at the way to the kitchen
 
 private:
+    void Fill();
     void MoveSlots(std::string_view place);
     void OnFoodCraft();
 

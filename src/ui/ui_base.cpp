@@ -50,9 +50,6 @@ bool UIBase::HasPresses() const {
 void UIBase::Show() {
     if (m_show) return;
     ForgetPresses();
-    // What was tapped a moment before on the sheet that it covers would open in it, or behind it.
-    if (m_isSheet && m_AttachCanvas == eCanvasType::Popup)
-        if (UIBase* covered = UIManager::Instance().FrontSheet()) covered->ForgetPresses();
     m_show = true;
     m_shownSince = Time::Running();
     if (!IsSeen()) SetSeen(true);

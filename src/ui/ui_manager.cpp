@@ -351,8 +351,7 @@ UIBase* UIManager::FrontSheet() const {
 void UIManager::GoBack() {
     constexpr double DoublePress = 0.3;
     UIBase* front = FrontSheet();
-    // On the way to another scene, only a message lies over the clouds.
-    if (SceneController::IsLoading() && !(front && front->AttachCanvasType() == eCanvasType::System)) return;
+    if (!front && SceneController::IsLoading() && !IsShowUI("UITitle")) return;  // on the way to another scene
     const bool isQuick = Time::Running() - m_wentBack < DoublePress;
     if (front ? front->IsClosing() || (isQuick && front->ShownSince() >= m_wentBack) : isQuick) return;
     m_wentBack = Time::Running();

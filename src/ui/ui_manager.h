@@ -58,8 +58,7 @@ public:
     bool IsShowUI(eCanvasType canvas) const;  // any on that canvas
     // Whether anything waits for the player's answer: a popup, or a screen over all others.
     bool HasPopup() const { return IsShowUI(eCanvasType::Popup) || IsShowUI(eCanvasType::System); }
-    UIBase* FrontSheet() const;  // over which there is no other; null when none is open
-    bool IsGuiding() const;      // a guide plays, and shows or says something
+    bool IsGuiding() const;  // a guide plays, and shows or says something
     // Whether photographs, a close look, a ride or a show have the island to themselves, without header and footer.
     bool IsInAnotherMode() const;
     // Whether the player is there, looks at the island and at nothing else, and isn't about to leave it. All that
@@ -120,10 +119,11 @@ private:
     void ShowWaiting();
     void ClearUI(std::string_view name);
     // The back key is for the sheet or popup in front, and for nothing below it (UIBase::AndroidFunc_GoBack). While a
-    // guide says something it asks whether to leave, as it does where nothing is open; and while the screen is locked,
-    // or the scene changes, it does nothing. Of two quick presses the second one means what lay there at the first: it
-    // goes on to the next sheet below, but does nothing to one that still closes or has just come, and doesn't ask.
+    // guide says something it asks whether to leave, as it does where nothing is open; and while the screen is locked
+    // it does nothing. Of two quick presses the second one means what lay there at the first: it goes on to the next
+    // sheet below, but does nothing to one that still closes or has just come, and doesn't ask.
     void GoBack();
+    UIBase* FrontSheet() const;
     void PressLeadingButton();
     void Fade(float from, float to, float seconds, std::function<void()> onComplete);
     void FadeScreens(float to, float seconds);
