@@ -41,7 +41,6 @@ const SceneObject* Home() {
 float DistanceFrom(const glm::vec3& place) {
     return glm::distance(place, CameraManager::Instance().m_mainCamera->Owner()->Position());
 }
-
 }  // namespace
 
 void UIHeader::OnCreate() {

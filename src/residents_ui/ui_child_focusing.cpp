@@ -71,13 +71,11 @@ void UIChildFocusing::SetMode(Mode mode) {
 
 void UIChildFocusing::OnRefresh() {
     UICloseLook::OnRefresh();
-    if (const ChildData* child = Child()) ShowName(child->m_nickName);
+    if (const ChildData* child = Child()) {
+        SetText("DescText", GameUtil::Format(Text(GrowsHereText), child->m_nickName));
+        SetText("Nickname", child->m_nickName);
+    }
     SetSkips();
-}
-
-void UIChildFocusing::ShowName(const std::string& name) {
-    SetText("DescText", GameUtil::Format(Text(GrowsHereText), name));
-    SetText("Nickname", name);
 }
 
 // Without a nursery nobody grows up.
@@ -132,8 +130,7 @@ void UIChildFocusing::GrowNow() {
 void UIChildFocusing::OnChangeNickName() {
     const ChildData* child = Child();
     if (!child) return;
-    Renaming::Ask(m_key, child->m_nickName, *this, [self = Ref(this), key = m_key](const std::string& name) {
+    Renaming::Ask(m_key, child->m_nickName, *this, [key = m_key](const std::string& name) {
         if (ChildData* renamed = UserData::UserChildren->Get(key)) renamed->m_nickName = name;
-        if (self) self->ShowName(name);
     });
 }

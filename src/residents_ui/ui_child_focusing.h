@@ -29,7 +29,6 @@ private:
     std::function<void()> Grows();
     void GrowNow();
     void OnChangeNickName();
-    void ShowName(const std::string& name);
 
     // None once it has grown up.
     ChildData* Child() const;

@@ -23,7 +23,6 @@ void UIBasicNotification::OnCreate() {
 
 void UIBasicNotification::OnShow() {
     UIGameNotificationBase::OnShow();
-    m_shownSince = Time::Running();
     SetActive("Dimmed", false);
     LeaveHeadingFree(0);
     const auto toast = GetArgument<BasicNotificationArgument>();
@@ -41,7 +40,7 @@ bool UIBasicNotification::StaysWith(const std::string& nextText) {
     constexpr double LeastSeconds = 1;
     const auto toast = GetArgument<BasicNotificationArgument>();
     const bool isSame = toast && toast->m_toastMsg == nextText;
-    const double seen = Time::Running() - m_shownSince;
+    const double seen = Time::Running() - ShownSince();
     if (IsClosing()) return false;
     CancelCall("Hide");
     HideLater(isSame ? m_delay : float(std::max(LeastSeconds - seen, 0.0)));

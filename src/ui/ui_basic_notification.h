@@ -29,5 +29,4 @@ private:
     Tween m_glides;
     glm::vec2 m_size{0};  // at least, where it has room
     float m_fontSize = 0;
-    double m_shownSince = 0;
 };
