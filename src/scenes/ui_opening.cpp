@@ -33,11 +33,13 @@ Routine UIOpening::Play() {
     m_animation->Play(ClipName);
     SetRunning(m_isRunning);  // it may have been asked to stop before it could begin
     co_await EndOfFrame{};
-    co_await Until([this] {
-        const auto* clip = m_animation->Find(ClipName);
-        return !clip || clip->NormalisedTime() >= 1;
-    });
+    co_await Until([this] { return IsOver(); });
     UIManager::Instance().FadeOn(FadeSeconds, WhileThere(this, &UIOpening::Hide));
+}
+
+bool UIOpening::IsOver() const {
+    const auto* clip = m_animation->Find(ClipName);
+    return !clip || clip->NormalisedTime() >= 1;
 }
 
 void UIOpening::Hide() {
@@ -48,6 +50,7 @@ void UIOpening::Hide() {
 }
 
 void UIOpening::OnSkip() {
+    if (IsOver()) return;  // the question would outlast the film
     constexpr int32_t SkipText = 42, SkipFilmText = 43;
     SetRunning(false);
     const auto leave = WhileThere(this, &UIOpening::Hide);

@@ -14,6 +14,7 @@ public:
 
 private:
     Routine Play();
+    bool IsOver() const;
     void OnSkip();
     void SetRunning(bool running);
 
