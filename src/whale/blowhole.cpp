@@ -9,6 +9,7 @@
 #include "engine/scene_object.h"
 #include "player/blow_hole_interaction_reward_contoller.h"
 #include "player/whale_deco.h"
+#include "tutorial/guide.h"
 #include "whale/blowhole_ui.h"
 #include "whale/emotion_ui.h"
 #include "whale/whale_prop_agent.h"
@@ -68,6 +69,7 @@ void Blowhole::OnFountain() {
     if (m_pause) return;
     constexpr float ShowSeconds = 10;
     constexpr float RainbowSeconds = 18;
+    Guide::LeaveAlone(RainbowSeconds);  // a guide would lay its veil over it
     CameraManager::Instance().SetCameraFX("Prefab/RainyScreen", ShowSeconds);
     ResourceManager::SpawnEffect("Prefab/FX/BowHole Particle System", ShowSeconds, &*m_blowholePoint);
     ResourceManager::SpawnEffect("Prefab/FX/Rainbow", RainbowSeconds, nullptr);

@@ -8,6 +8,7 @@
 #include "engine/text_template.h"
 #include "player/blow_hole_interaction_reward_contoller.h"
 #include "player/whale_emotion.h"
+#include "tutorial/guide.h"
 #include "whale/blowhole_ui.h"
 
 // The head of a scene with room for widgets.
@@ -89,6 +90,15 @@ TEST_F(BlowholeTest, ItsHeartFillsBurstsAndGivesWayToTheFountain) {
     Tap();
     EXPECT_EQ(Inventory().GetCount(Items::Gauge), 1);
     EXPECT_EQ(Shown(), "MaxFountainGauge ");
+}
+
+TEST_F(BlowholeTest, NoGuideLaysItsVeilOverTheFountainAndItsRainbow) {
+    EXPECT_TRUE(Guide::MayBegin());
+    m_hole->OnFountain();
+    Frames(17 * 30);
+    EXPECT_FALSE(Guide::MayBegin());
+    Frames(2 * 30);
+    EXPECT_TRUE(Guide::MayBegin());
 }
 
 TEST_F(BlowholeTest, EachTapSpendsAChargeButNotRightAfterAReward) {
