@@ -245,7 +245,13 @@ void PlayGiftModel::StartPlayGiftGuide() {
             Guide::Hush();
             GetRewards();
         },
-        [] { return !UIManager::Instance().HasPopup() && !UICostDirector::Pause; });  // all has landed
+        [] { return !UIManager::Instance().HasPopup(); });
+    guide.Step([] { CameraManager::Instance().SetLock(false); },
+               [leads] {
+                   const UIManager& screens = UIManager::Instance();
+                   if (screens.IsInAnotherMode()) *leads = false;  // the player has gone elsewhere, and stays there
+                   return screens.IsViewFree() && !UICostDirector::Pause;  // all has landed
+               });
     guide.Finally([] { CameraManager::Instance().SetLock(false); });
     guide.Start([leads] {
         if (*leads) LookFrom("InitCameraPosition", false);
