@@ -18,7 +18,6 @@
 #include "player/account_requests.h"
 #include "scenes/title_controller.h"
 #include "shop/in_app_purchase_manager.h"
-#include "ui/game_notification_manager.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -42,7 +41,6 @@ void UITitle::OnShow() {
     // Every restart comes by here: nothing of what went before may hold up the new game, or be seen in it.
     WebRequestManager::Instance().AbandonRequests();
     ServerSyncTime::Instance().StopHealthCheck();
-    GameNotificationManager::Instance().ResumeAll();
     if (CameraManager::IsInstaniated()) CameraManager::Instance().StopCameraFX();
     UserData::PlayingGuide = false;
 

@@ -1,6 +1,7 @@
 #include "ui/game_notification_manager.h"
 
 #include "core/scene_controller.h"
+#include "data/signed_in.h"
 #include "data/user_prefs.h"
 #include "engine/log.h"
 #include "engine/picture/device.h"
@@ -90,7 +91,8 @@ void GameNotificationManager::OnFrame() {
         if (m_pauseTime[i] < 0) Resume(static_cast<NotificationType>(i));
     }
     const bool isOnTheWay = SceneController::AppFirst || SceneController::IsLoading();
-    if (!IsPause() && !isOnTheWay && ServerSyncTime::IsInstaniated()) Process();
+    if (isOnTheWay) return ResumeAll();  // whoever held something back goes with their scene
+    if (!IsPause() && ServerSyncTime::IsInstaniated()) Process();
 }
 
 std::list<GameNotificationManager::Entry>::const_reverse_iterator GameNotificationManager::NextDue() const {
@@ -98,10 +100,13 @@ std::list<GameNotificationManager::Entry>::const_reverse_iterator GameNotificati
     const int64_t now = Now().Ticks();
     const bool isCovered =
         std::ranges::any_of(Covers, [](const char* name) { return UIManager::Instance().IsShowUI(name); });
+    const auto hasToWait = [&](NotificationType type) {
+        return (type == NotificationType::Basic && isCovered) ||
+               (type == NotificationType::System && (isCovered || UserData::PlayingGuide));
+    };
     return std::find_if(m_linkedList.rbegin(), m_linkedList.rend(), [&](const Entry& each) {
         const NotificationType type = each->m_notificationType;
-        return !IsPause(type) && each->m_ticks <= now && !(isCovered && type == NotificationType::Basic) &&
-               (!each->m_isTrue || each->m_isTrue());
+        return !IsPause(type) && each->m_ticks <= now && !hasToWait(type) && (!each->m_isTrue || each->m_isTrue());
     });
 }
 

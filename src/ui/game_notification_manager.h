@@ -11,7 +11,7 @@
 // Shows the game's passing messages one at a time, the newest first, each in the screen of its kind. They wait while
 // the scene changes and on the title, through restarts, until their player signs in again, and while the screens are
 // faded out, so that whoever comes back reads them; toasts also while a guide says, shows or points at something, which
-// would lie over them.
+// would lie over them, and dialogs until it is over.
 //
 //     GameNotificationManager::Toast(Text(Words::QuestDone));
 class GameNotificationManager : public MonoSingletonDontDestroy<GameNotificationManager> {
