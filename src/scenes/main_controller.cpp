@@ -56,6 +56,7 @@
 #include "scenes/resident_bubbles.h"
 #include "shop/in_app_purchase_manager.h"
 #include "tutorial/guide.h"
+#include "ui/button_scale.h"
 #include "ui/game_notification_manager.h"
 #include "ui/loading_indicator.h"
 #include "ui/ui_manager.h"
@@ -301,6 +302,7 @@ void MainController::SetSurroundings(bool shown) {
         screens.ShowUI<UIHeader>();
         if (UserData::IsInit()) screens.ShowUI<UIFooter>();
     } else {
+        ButtonScale::ForgetAllCallbacks();  // what was tapped a moment before would open in the other mode
         screens.Hide<UIHeader>();
         screens.Hide<UIFooter>();
     }

@@ -5,6 +5,7 @@
 #include "engine/scene.h"
 #include "engine/text_template.h"
 #include "engine/tween.h"
+#include "ui/button_scale.h"
 
 REGISTER_COMPONENT(LoadingIndicator);
 
@@ -28,6 +29,7 @@ void LoadingIndicator::OnCreate() {
 
 // The first frame that shows it belongs to the animation, so the time counts from its end.
 Routine LoadingIndicator::Fade(Ref<Canvas> cover, bool show) {
+    if (show) ButtonScale::ForgetAllCallbacks();  // what was tapped a moment before would happen behind it
     const Ref group = cover->GetInChildren<OpacityGroup>();
     group->SetOpacity(show ? 0.0f : 1.0f);
     Tweens::To<&OpacityGroup::Opacity, &OpacityGroup::SetOpacity>(group.Get(), show ? 1.0f : 0.0f, m_fadeTime);

@@ -193,7 +193,7 @@ bool UIManager::IsInAnotherMode() const {
 
 bool UIManager::IsViewFree() const {
     return !IsInAnotherMode() && !HasPopup() && !IsScreenLock() && !IsShowProgress() && !IsFaded() && !m_isFadedOut &&
-           !SceneController::IsLoading();
+           !SceneController::IsLoading() && !ButtonScale::IsAnswering();
 }
 
 Canvas* UIManager::GetCanvas(eCanvasType type) const {
@@ -333,8 +333,7 @@ void UIManager::PressLeadingButton() {
 }
 
 bool UIManager::IsGuiding() const {
-    return UserData::PlayingGuide &&
-           (IsShowUI("UIHighlight") || IsShowUI("UITutorialDialogue") || IsShowUI("UITutorialGuidePopup"));
+    return UserData::PlayingGuide && (IsShowUI("UIHighlight") || IsShowUI("UITutorialDialogue"));
 }
 
 UIBase* UIManager::FrontSheet() const {

@@ -58,11 +58,11 @@ public:
     bool IsShowUI(eCanvasType canvas) const;  // any on that canvas
     // Whether anything waits for the player's answer: a popup, or a screen over all others.
     bool HasPopup() const { return IsShowUI(eCanvasType::Popup) || IsShowUI(eCanvasType::System); }
-    bool IsGuiding() const;  // a guide plays, and shows or says something
+    bool IsGuiding() const;  // a guide plays, and points at something or says it
     // Whether photographs, a close look, a ride or a show have the island to themselves, without header and footer.
     bool IsInAnotherMode() const;
-    // Whether the player is there, looks at the island and at nothing else, and isn't about to leave it. All that
-    // begins by itself waits for this: guides, shows and news.
+    // Whether the player is there, looks at the island and at nothing else, and isn't about to leave it; nor has tapped
+    // anything that has yet to answer. All that begins by itself waits for this: guides, shows and news.
     bool IsViewFree() const;
     Canvas* RootCanvas() const { return m_rootCanvas.Get(); }
     Canvas* GetCanvas(eCanvasType type) const;

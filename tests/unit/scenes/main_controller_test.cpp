@@ -27,6 +27,7 @@
 #include "player/user_duration.h"
 #include "scenes/resident_bubbles.h"
 #include "scenes/trace_object.h"
+#include "ui/loading_indicator.h"
 #include "ui/ui_text_editor_popup.h"
 
 namespace {
@@ -112,6 +113,7 @@ TEST_F(MainControllerTest, TheViewIsFreeWhileNothingElseHasThePlayer) {
          [] { Screens().Hide("UIShopRandomboxRewardGet"); }},
         {"photographs", [] { Ref(Screens().GetUI<UIFooter>())->OnCamera(); }, [this] { Play({"back"}); }},
         {"a close look", [this] { m_main->OnFocusIn(Scenes::Find("Statue"), {5, 30}); }, [this] { Play({"back"}); }},
+        {"a button that has yet to answer", [this] { Play({"tap Btn_Option"}); }, [] { Screens().Hide("UIOption"); }},
         {"a reply to come", [] { Screens().SetScreenLock(); }, [] { Screens().SetScreenUnlock(); }},
         {"the way to another scene", [] { Screens().FadeOn(0); }, [] { Screens().FadeOff(0); }},
         {"a rest", [] { OfflineManager::Instance().OnChangeStatusEvent(true), Screens().DeActivateUI(0.2f); },
@@ -129,6 +131,21 @@ TEST_F(MainControllerTest, TheViewIsFreeWhileNothingElseHasThePlayer) {
     }
     Pass(3);
     EXPECT_TRUE(Screens().IsViewFree());
+}
+
+// It would open in the middle of that.
+TEST_F(MainControllerTest, WhoGoesElsewhereHasTappedNothingBefore) {
+    m_main->SetSurroundings(true);
+    for (const auto& leave : std::initializer_list<std::function<void()>>{
+             [this] { m_main->OnFocusIn(Scenes::Find("Statue"), {5, 30}); },
+             [this] {
+                 m_main->StartRoutine(LoadingIndicator::Instance().ShowSceneLoadIndicator(true, glm::vec4{1}));
+             }}) {
+        Pass(3);
+        Play({"tap Btn_Option"});
+        leave();
+        Play({"wait 1", "expect no UIOption", "back"});
+    }
 }
 
 TEST_F(MainControllerTest, WhoIsLedElsewhereLeavesWhatTheyLookAt) {

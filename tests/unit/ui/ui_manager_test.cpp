@@ -332,13 +332,14 @@ TEST_F(ScreenTest, TheBackKeyIsForTheTopmostScreenThatWantsIt) {
     // While a guide says something, the question comes over everything.
     Screens().ShowUI("UIMessagePopup", Question("Below", {}, [&] { answers = "below"; }));
     UserData::PlayingGuide = true;
-    for (const char* words : {"UITutorialDialogue", "UITutorialGuidePopup"}) {
-        OpenSample(words, "");
-        Play({"wait 2", "back", "until UISystemMessagePopup", "expect UIMessagePopup", "wait 0.5", "back",
-              "until no UISystemMessagePopup"});
-        EXPECT_TRUE(Screens().IsShowUI(words));
-        Screens().Hide(words);
-    }
+    OpenSample("UITutorialDialogue", "");
+    Play({"wait 2", "back", "until UISystemMessagePopup", "expect UIMessagePopup", "wait 0.5", "back",
+          "until no UISystemMessagePopup", "expect UITutorialDialogue"});
+    Screens().Hide("UITutorialDialogue");
+    // A page that explains something has a button for it.
+    OpenSample("UITutorialGuidePopup", "");
+    Play({"wait 2", "back", "until no UITutorialGuidePopup within 1", "expect UIMessagePopup",
+          "expect no UISystemMessagePopup"});
     // One that waits for the player hides nothing from the key.
     Play({"wait 0.5", "back", "until no UIMessagePopup", "expect no UISystemMessagePopup"});
     UserData::PlayingGuide = false;
