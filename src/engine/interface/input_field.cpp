@@ -90,18 +90,26 @@ void InputField::Erase(size_t from, size_t to) {
     Changed();
 }
 
-// It takes the place of what was composed, if anything was.
+void InputField::SelectAll() {
+    MoveTo(0, false);
+    MoveTo(m_text.size(), true);
+}
+
+// It takes the place of what was selected, and of what was composed, if anything was.
 void InputField::Type(std::string_view text) {
     std::string line;
     for (const char c : text)
         if (static_cast<uint8_t>(c) >= ' ' && c != 127) line += c;
-    Draft draft = std::exchange(m_composed, {}).empty() ? Draft{m_text, m_caret, m_anchor} : m_before;
-    const auto [from, to] = std::minmax(draft.caret, draft.anchor);
-    draft.text.replace(from, to - from, line);
-    if (draft.text == m_text) return;
-    m_text = std::move(draft.text);
+    const Draft before = std::exchange(m_composed, {}).empty() ? Draft{m_text, m_caret, m_anchor} : m_before;
+    const auto [from, to] = std::minmax(before.caret, before.anchor);
+    std::string typed = before.text;
+    typed.replace(from, to - from, line);
     MoveTo(from + line.size(), false);
+    if (typed == m_text) return;
+    m_text = typed;
     Changed();
+    // What the listener has refused leaves selected what was.
+    if (m_text == before.text && typed != m_text) m_caret = before.caret, m_anchor = before.anchor;
 }
 
 // Begins each time with the text as it was before, so that nothing is lost when the listener shortens what is composed.
@@ -156,8 +164,7 @@ void InputField::OnFrame() {
             MoveTo(m_text.size(), stroke.shift);
             break;
         case Input::Key::SelectAll:
-            MoveTo(0, false);
-            MoveTo(m_text.size(), true);
+            SelectAll();
             break;
         case Input::Key::Copy:
             Clipboard::Instance().Copy(m_text.substr(from, to - from));
@@ -232,9 +239,9 @@ void InputField::Draw(Brush& brush, const Area&) const {
         const Area span = Span(*room, first, last).Moved(m_label->Owner()->LocalPosition());
         RoundedLook look;
         look.top = look.bottom = colour;
-        look.radius = 2;
+        look.radius = wider;
         brush.Rounded({{span.min.x - wider, span.min.y}, {span.max.x + wider, span.max.y}}, look);
     };
-    if (from != to) bar(from, to, 0, m_selectionColor);
+    if (from != to) bar(from, to, 10, m_selectionColor);
     if (ShowsCaret()) bar(m_caret, m_caret, 2, m_caretColor);
 }

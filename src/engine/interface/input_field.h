@@ -24,6 +24,8 @@ public:
     // The player has tapped elsewhere, or is done. Where something has to stand, that ends nothing before it does.
     void Leave();
     bool HasFocus() const;
+    // What is typed next takes the place of the text.
+    void SelectAll();
     static InputField* Focused();
 
     // Every change, also by SetText: the listener may change the text again.

@@ -54,18 +54,44 @@ TEST_F(UITextEditorPopupTest, KeepsNamesCleanAndShort) {
     }
 }
 
+TEST_F(UITextEditorPopupTest, AProposalMakesWayForWhatIsTyped) {
+    using Key = Input::Key;
+    const Input::Stroke letter{.text = "o"};
+    m_question.m_defaultText = "Luna";
+    for (const auto& [strokes, name] : std::vector<std::pair<std::vector<Input::Stroke>, std::string>>{
+             {{letter, letter}, "oo"},
+             {{{.text = "Luna"}, letter}, "Lunao"},
+             {{{.key = Key::Paste, .text = "Mango"}, letter}, "Mangoo"},
+             {{{.key = Key::Backspace}}, ""},
+             {{{.key = Key::Delete}, letter}, "o"},
+             {{{.key = Key::Left}, letter}, "oLuna"},
+             {{{.key = Key::Home}, letter}, "oLuna"},
+             {{{.key = Key::Right}, letter}, "Lunao"},
+             {{{.key = Key::End}, {.key = Key::Backspace}}, "Lun"}}) {
+        Ask();
+        for (const Input::Stroke& stroke : strokes) Input::FeedStroke(stroke);
+        Play({"wait 0.1", fmt::format("expect Name \"{}\"", name).c_str()});
+    }
+    Ask();
+    for (const char* composed : {"Luna", "Lunar"}) {
+        Input::FeedComposition(composed);
+        Play({"wait 0.1", fmt::format("expect Name \"{}\"", composed).c_str()});
+    }
+    Input::FeedComposition("");
+    Play({"type \"Lunar\"", "type \"o\"", "expect Name \"Lunaro\""});
+    Ask();
+    Play({"tap Name", "type \"ooo\"", "expect Name ~ \"ooo\"", "expect Name ~ \"L\"", "expect Name ~ \"a\""});
+}
+
 // Lines run from left to right here.
 TEST_F(UITextEditorPopupTest, SaysWhichLettersItCannotWriteAndKeepsTheName) {
     m_question.m_defaultText = "Moby";
     m_question.m_desc = "A whale";
-    Ask();
     for (const char* letters : {"שלום", "محمد", "Moby ابن"}) {
-        Input::FeedStroke({.key = Input::Key::SelectAll});
+        Ask();
         Input::FeedStroke({.key = Input::Key::Paste, .text = letters});
         Play({"wait 0.2", "expect Name \"Moby\"", "expect DescText \"Names can't have these letters.\"",
-              "expect PositiveBtn on", "type \"!\"", "expect Name \"Moby!\"", "expect DescText \"A whale\""});
-        Input::FeedStroke({.key = Input::Key::Backspace});
-        Pass(0.1f);
+              "expect PositiveBtn on", "type \"Ann\"", "expect Name \"Ann\"", "expect DescText \"A whale\""});
     }
 }
 
