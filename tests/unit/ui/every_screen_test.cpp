@@ -4,6 +4,7 @@
 #include "engine/picture/device.h"
 #include "engine/resources.h"
 #include "engine/text_template.h"
+#include "hud/ui_footer_locked_button.h"
 #include "player/user_data.h"
 #include "screen_test.h"
 #include "text_fit.h"
@@ -36,6 +37,8 @@ TEST_F(ScreenTest, EveryScreenFindsWhatItLooksFor) {
         for (const Label* label : Scenes::FindAll<Label>())
             EXPECT_THAT(label->Text(), Not(AnyOf(HasSubstr("table not found"), HasSubstr("<table="))))
                 << label->Owner()->Name();
+        for (const auto* closed : Scenes::FindAll<UIFooterLockedButton>())
+            EXPECT_NE(closed->m_toastID, 0) << closed->Owner()->Name() << "'s padlock has to say why it is there";
         EXPECT_THAT(Contrast::Below(4.5f), IsEmpty());
         ASSERT_TRUE(Screens().IsShowUI(name));
         Screens().GetUI(name)->OnRefresh();
