@@ -2,6 +2,7 @@
 #include "core/clip_behaviours.h"
 #include "core/reservation_destroyed.h"
 #include "engine/clip_player.h"
+#include "engine/picture/camera.h"
 #include "engine/text_template.h"
 
 namespace {
@@ -46,6 +47,20 @@ TEST_F(BehavioursTest, ClipsCanBeMovedOnByHand) {
     const Ref<SceneObject> thing = Build("default=Behaviour auto=off AnimationAutoSample");
     Frames(75);  // 2.5 seconds of 2
     EXPECT_NEAR(thing->LocalPosition().x, 0.5f, 0.01f);
+}
+
+TEST_F(BehavioursTest, SleepersSnoreReadablyWhereverOneStands) {
+    const SceneObject* camera = SceneObject::Create("Eye")->Add<Camera>()->Owner();
+    SceneObject* sleeper = SceneObject::Create("Sleeper");
+    sleeper->SetPosition({0, 0, 10});
+    for (const char* effect : {"Prefab/FX/FX_CH_ZZZ", "Prefab/FX/Nap"}) {
+        const SceneObject* letter = CreateFrom(effect, sleeper)->Find("Z2");
+        for (const float turned : {0, 90, 180, 270}) {
+            sleeper->SetRotation(glm::angleAxis(glm::radians(turned), glm::vec3(0, 1, 0)));
+            Frames(1);
+            EXPECT_LT(glm::dot(letter->Forward(), camera->Forward()), -0.9f) << effect << " at " << turned;
+        }
+    }
 }
 
 TEST_F(BehavioursTest, OnlyTheLastWhoAskedIsToldOfTheEnd) {
