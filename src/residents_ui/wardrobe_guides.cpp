@@ -9,9 +9,13 @@
 // The guides that point at something in UICharacterFocusing, and where one goes on in the cupboard. What may not begin
 // now comes when the player looks at somebody again.
 
+namespace {
+bool MayBegin() { return Guide::MayBegin() && !UIManager::Instance().HasPopup(); }
+}  // namespace
+
 void UICharacterFocusing::StartCharacterFocusingGuide() {
     constexpr int32_t SunLeftText = 10042, FullerText = 10043;
-    if (!Guide::MayBegin()) return;
+    if (!MayBegin()) return;
     Guide guide("CharacterFocusing");
     guide.TakeTurn();
     guide.Step(
@@ -36,7 +40,7 @@ void UICharacterFocusing::StartCharacterFocusingGuide() {
 
 void UICharacterFocusing::StartCharacterInventoryGuide() {
     constexpr int32_t ListText = 10044;
-    if (!Guide::MayBegin()) return;
+    if (!MayBegin()) return;
     Guide guide("CharacterInventory");
     guide.TakeTurn();
     guide.Step(

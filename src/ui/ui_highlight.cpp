@@ -142,7 +142,10 @@ void UIHighlight::OnRefresh(ArgumentPtr newArgument) {
 void UIHighlight::ScreenUnlock() { SetActive("Lock", false); }
 
 void UIHighlight::OnFrame() {
-    if (!m_target) return m_focus->SetSize(glm::vec2(0));
+    if (!m_target || !m_target->IsActive()) {  // what takes its place isn't meant
+        m_touchHandle->SetActive(false);
+        return m_focus->SetSize(glm::vec2(0));
+    }
     Interface::Refresh();  // where the target stands now, not a frame ago
     const auto argument = GetArgument<UIArgument>();
     if (argument && argument->m_useTargetRectSize && TargetRect()) SetSize(TargetRect()->Size());

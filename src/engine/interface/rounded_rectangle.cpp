@@ -46,4 +46,7 @@ void RoundedRectangle::Draw(Brush& brush, const Area& own) const {
     }
 }
 
-bool RoundedRectangle::TakesTouch(glm::vec2 at, const Area& own) const { return m_touch && own.Contains(at) != m_hole; }
+// A hole without size lets nothing through.
+bool RoundedRectangle::TakesTouch(glm::vec2 at, const Area& own) const {
+    return m_touch && (!own.IsEmpty() && own.Contains(at)) != m_hole;
+}

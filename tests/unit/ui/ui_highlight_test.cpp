@@ -38,6 +38,26 @@ TEST_F(HighlightTest, LetsTouchesThroughItsFrameOnly) {
     EXPECT_FALSE(Screens().IsShowUI("UIHighlight"));
 }
 
+TEST_F(HighlightTest, WhatTakesThePlaceOfTheThingIsNotMeant) {
+    const auto make = [](const char* name) {
+        auto* control = SceneObject::Create(name, Screens().GetCanvasTransform(eCanvasType::Main))->Add<Rect>();
+        control->SetSize({120, 120});
+        control->Owner()->Add<TouchArea>();
+        return control->Owner();
+    };
+    SceneObject *other = make("Other"), *target = make("Target");
+    auto* screen = Screens().ShowUI<UIHighlight>({.m_target = target, .m_useTargetRectSize = true});
+    Pass(2);
+    ASSERT_TRUE(screen->Asks());
+    target->SetActive(false);
+    Pass(0.5f);
+    EXPECT_FALSE(screen->Asks());
+    EXPECT_FALSE(Interface::IsReachable(other));
+    target->SetActive(true);
+    Pass(2);
+    EXPECT_TRUE(screen->Asks());
+}
+
 TEST_F(HighlightTest, FollowsAThingOfTheWorld) {
     Device::SetSize({540, 960});
     const Camera* camera = SceneObject::Create("Eye")->Add<Camera>();
