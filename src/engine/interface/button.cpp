@@ -39,8 +39,9 @@ void Button::SetShines(bool shines) {
 }
 
 Area Button::ReachOf(const Area& own, float scale) {
-    constexpr float Finger = 120;
-    const glm::vec2 less = glm::max((Finger / std::max(scale, 1e-3f) - own.Size()) / 2.0f, glm::vec2(0));
+    constexpr float Finger = 120, Shrinks = 0.03f, MostRim = 12;
+    const glm::vec2 rim = glm::min(own.Size() * Shrinks, glm::vec2(MostRim));
+    const glm::vec2 less = glm::max((Finger / std::max(scale, 1e-3f) - own.Size()) / 2.0f, rim);
     return {own.min - less, own.max + less};
 }
 

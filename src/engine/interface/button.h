@@ -35,7 +35,7 @@ public:
 
     // Off for what hovers close to other things that a finger wants: then only its rectangle takes touches.
     bool IsRoomy() const { return m_roomy; }
-    // Its rectangle, or more: what a finger needs.
+    // More than its rectangle: what a finger needs, or at least its rim, also while the button shrinks from a tap.
     static Area ReachOf(const Area& own, float scale);
 
     void Enter(Brush::Context& context, const Area& own) const override;

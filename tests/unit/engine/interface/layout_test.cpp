@@ -244,6 +244,19 @@ TEST_F(LayoutTest, ASmallButtonHasRoomForAFingerButTakesNothingFromItsNeighbours
     EXPECT_EQ(isUnder({55, 45})->Name(), "Cover");
 }
 
+TEST_F(LayoutTest, TheSecondOfTwoQuickTapsOnARimMeansTheSameButton) {
+    Rect& rise = Add("Rise", "center", {340, 140});
+    rise.Owner()->Add<Button>();
+    Rect& more = Add("More", "center", {340, 84});
+    more.SetAnchoredPosition({0, 116});  // a little above it
+    more.Owner()->Add<Button>();
+    for (const float scale : {1.0f, 0.95f}) {
+        rise.Owner()->SetLocalScale(glm::vec3(scale));
+        EXPECT_EQ(Interface::ObjectAt({540, 960 + 69}), rise.Owner()) << scale;
+        EXPECT_EQ(Interface::ObjectAt({540, 960 + 76}), more.Owner()) << scale;
+    }
+}
+
 TEST_F(LayoutTest, WhatOneTapsStaysClearOfTheNotchAndInTheMiddleOfAWideWindow) {
     const auto tree = Template::Parse("Screen    Rect at=fill notch=Clear\n"
                                       "  Ground  Rect at=fill notch=Covered\n"
