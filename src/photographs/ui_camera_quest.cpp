@@ -69,6 +69,20 @@ Routine UICameraQuest::Collect() {
     co_await Seconds{1.5f};
     lock = {};
     Hide();
-    if (const auto callback = std::exchange(m_callback, nullptr)) callback();
     ++UserData::LastSyncCameraRewardCount;
+}
+
+// Who waits for its end goes on, also when something else has hidden it.
+void UICameraQuest::OnHide() {
+    UIBase::OnHide();
+    Answer();
+}
+
+void UICameraQuest::OnDestroy(Farewell why) {
+    Answer();
+    UIBase::OnDestroy(why);
+}
+
+void UICameraQuest::Answer() {
+    if (const auto callback = std::exchange(m_callback, nullptr)) callback();
 }

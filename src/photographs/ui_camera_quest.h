@@ -11,13 +11,16 @@ public:
 
     void OnCreate() override;
     void OnShow() override;
+    void OnHide() override;
+    void OnDestroy(Farewell why) override;
 
-    // A picture was taken. The callback comes when the reward has been, too.
+    // A picture was taken. The callback comes once: when the reward has been taken, too, or the panel goes without it.
     void CompleteQuest(std::function<void()> callback);
 
 private:
     void OnReward();
     Routine Collect();
+    void Answer();
 
     std::function<void()> m_callback;
     BigInt m_gainRewardValue;

@@ -74,11 +74,16 @@ void UICameraSelector::OnTakeShot() {
     if (!m_takeShot && !m_shot) m_shot = StartRoutine(TakeShot());
 }
 
+bool UICameraSelector::IsLeft() const {
+    return UIManager::Instance().HasPopup() || (m_screen && (!m_screen->IsShow() || m_screen->IsClosing()));
+}
+
 Routine UICameraSelector::TakeShot() {
     const auto isThere = [] { return !CameraManager::Instance().m_worldCamera->IsOnItsWay(); };
     m_waits->SetActive(!isThere());
-    co_await Until(isThere);
+    co_await Until([this, isThere] { return isThere() || IsLeft(); });
     m_waits->SetActive(false);
+    if (IsLeft()) co_return;
     m_takeShot = true;
     UIManager::Instance().SetScreenLock();
     SoundManager::Instance().PlaySFX("Sound/Shutter");

@@ -38,6 +38,7 @@ private:
     // Once the camera has come to whoever it looks at, unless the player goes elsewhere first.
     void OnTakeShot();
     Routine TakeShot();
+    bool IsLeft() const;  // its screen closes, or something has opened over it
     void OnRecording();
     // A picture is taken, or a film: whoever is hidden stays so, although the panel may go meanwhile.
     void EndShot();

@@ -76,12 +76,14 @@ TEST_F(UICameraTest, WaitsForTheCameraToArriveAtSomebodyAndNotAnywhereElse) {
     Play({"wait 0.5", "back", "until no UIScreenShot", "until no UICamera"});
 
     // Whoever changes their mind has no picture taken.
-    for (const char* change : {"back", "tap Btn_Photo"}) {
+    for (const auto& [change, undo] :
+         {std::pair("back", "wait 0"), {"tap Btn_Photo", "tap Btn_Rec"}, {"open UIShop", "back"}}) {
         fly(somebody);
-        Play({"wait 0.3", "tap Btn_TakeShot", "wait 0.3", change, "wait 6", "expect no UIScreenShot"});
+        Play({"wait 0.3", "tap Btn_TakeShot", "wait 0.3", change, "wait 1", "expect no Waits", undo, "wait 5",
+              "expect no UIScreenShot"});
     }
     fly(nullptr);
-    Play({"tap Btn_Rec", "wait 0.3", "tap Btn_TakeShot", "until UIScreenShot within 0.5"});
+    Play({"wait 0.3", "tap Btn_TakeShot", "until UIScreenShot within 0.5"});
 }
 
 TEST_F(UICameraTest, SaysThatThereIsNoRoomForAPicture) {
@@ -110,6 +112,27 @@ TEST_F(UICameraTest, EnterTakesThePay) {
     Input::FeedStroke({.key = Input::Key::Enter});
     Pass(3);
     EXPECT_EQ(ended, 1);
+}
+
+TEST_F(UICameraTest, WhoWaitsForThePortraitGoesOnWithoutThePayWhenSomethingElseHidesIt) {
+    UserData::UserQuest->m_nextCameraQuest = Now();
+    const BigInt before = Gold();
+    const std::pair<const char*, std::function<void()>> ways[]{
+        {"another screen", [] { Screens().Hide<UICameraQuest>(); }},
+        {"all are cleared", [] { Screens().ClearAll(); }},
+        {"the scene ends", [] { Scenes::Load("Main"); }}};
+    for (const auto& [what, hide] : ways) {
+        int ended = 0;
+        Screens().ShowUI<UICameraQuest>()->CompleteQuest([&] { ++ended; });
+        Pass(0.5f);
+        hide();
+        Pass(2);
+        EXPECT_EQ(ended, 1) << what;
+        EXPECT_FALSE(Screens().IsShowUI<UICameraQuest>()) << what;
+    }
+    EXPECT_EQ(Gold(), before);
+    EXPECT_EQ(UserData::LastSyncCameraRewardCount, 0);
+    EXPECT_TRUE(UserData::UserQuest->IsCameraQuestDue());
 }
 
 TEST_F(UICameraTest, APortraitIsPaidOnceHoweverOftenOneTaps) {

@@ -175,6 +175,13 @@ TEST_F(UIScreenShotTest, APortraitIsPaidFirst) {
     Screens().ShowUI<UICameraQuest>();
     Show();
     Play({"expect no Menu", "expect no WaterMark", "tap Btn_Reward", "wait 3", "expect Menu", "expect WaterMark"});
+
+    // Whoever can't be paid any more isn't kept waiting.
+    Screens().Hide<UIScreenShot>();
+    Screens().ShowUI<UICameraQuest>();
+    Show();
+    Screens().Hide<UICameraQuest>();
+    Play({"wait 0.5", "expect Menu"});
 }
 
 TEST_F(UIScreenShotTest, SaysThatItMayNotSave) {
