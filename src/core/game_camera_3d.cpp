@@ -409,6 +409,11 @@ void GameCamera3D::OnAutopilot(SceneObject* target, float armDistance, float dur
     Approach(duration);
 }
 
+glm::vec3 GameCamera3D::PlaceAhead() const {
+    if (!m_traceTarget || !m_approach) return Owner()->Position();
+    return m_traceTarget->Position() + *m_approach * m_cameraArmDistance;
+}
+
 void GameCamera3D::SetCameraDistance(float distance) {
     m_cameraArmDistance = distance;
     if (m_traceTarget && !m_flight) FocusFrom(Owner()->Position(), false);

@@ -55,6 +55,8 @@ public:
     bool MayComeAround() const;
     // Flies to somebody, or comes around them: what it sees meanwhile isn't what it will show.
     bool IsOnItsWay() const { return m_mode == Mode::Focus && m_traceTarget && (m_flight || m_turn); }
+    // Where it will stand once it is there.
+    glm::vec3 PlaceAhead() const;
     // Who stands for a picture with whom it looks at, and is to be seen as well; none: they are alone again.
     void SetCompany(std::vector<Ref<const SceneObject>> company) { m_clearView.SetCompany(std::move(company)); }
     // So many metres around whom it looks at nobody else is seen, until it looks at another.

@@ -1,4 +1,5 @@
 #include <cmath>
+#include <limits>
 #include <optional>
 
 #include "actors/character_affection_manager.h"
@@ -30,19 +31,33 @@
 namespace {
 constexpr float PivotSeconds = 0.25f;
 
+// It is still on its way, and would end behind whoever turned to where it is now.
 glm::quat TowardsCamera(const SceneObject& body) {
-    const glm::vec3 way = CameraManager::Instance().m_worldCamera->Owner()->Position() - body.Position();
+    const glm::vec3 way = CameraManager::Instance().m_worldCamera->PlaceAhead() - body.Position();
     return glm::angleAxis(std::atan2(way.x, way.z), glm::vec3(0, 1, 0));
 }
 
-// The ground where the child of that name will be once they have turned to the camera.
-std::optional<glm::vec3> GroundBeside(const SceneObject& body, const SceneObject* place) {
-    if (!place) return {};
-    const glm::vec3 aside = glm::inverse(body.Rotation()) * (place->Position() - body.Position());
-    glm::vec3 ground{0}, normal{0};
-    const bool isFound = GameUtil::RaycastPointAndNormal(body.Position() + TowardsCamera(body) * aside, ground, normal,
-                                                         true, 1 << Layers::Ground);
-    return isFound ? std::optional(ground) : std::nullopt;
+// Where a friend stands, from the resident who looks into the camera, and on the ground.
+struct Place {
+    glm::vec3 aside, ground;
+};
+
+// Where the marker will be once they have turned to the camera; or on their other side, if a wall would push the friend
+// behind them.
+std::optional<Place> PlaceBeside(const SceneObject& body, const SceneObject* marker) {
+    constexpr float Close = 0.2f;
+    if (!marker) return {};
+    std::optional<Place> best;
+    float least = std::numeric_limits<float>::infinity();
+    for (const float side : {1.0f, -1.0f}) {
+        const glm::vec3 aside = marker->LocalPosition() * glm::vec3(side, 1, 1);
+        const glm::vec3 wanted = body.Position() + TowardsCamera(body) * aside;
+        glm::vec3 ground{0}, normal{0};
+        if (!GameUtil::RaycastPointAndNormal(wanted, ground, normal, true, 1 << Layers::Ground)) continue;
+        const float away = glm::distance(glm::vec2(ground.x, ground.z), glm::vec2(wanted.x, wanted.z));
+        if (away < least - Close) least = away, best = {aside, ground};
+    }
+    return best;
 }
 
 void SlideDown(Rect* panel, float from, float to) {
@@ -75,14 +90,13 @@ Routine UICharacterFocusing::Befriend(int32_t key, Ref<CharacterBaseModel> npc, 
     }
     m_focusType = FocusType::Character;
 
-    const SceneObject* place = resident->Owner()->Find("Friends");
-    const auto ground = GroundBeside(*resident->Owner(), place);
-    if (ground) {
+    const auto place = PlaceBeside(*resident->Owner(), resident->Owner()->Find("Friends"));
+    if (place) {
         const glm::vec3 pivot = resident->m_pivot->LocalPosition();
-        glm::vec3 between = (place->LocalPosition() + resident->PivotOrigin) / 2.0f;
+        glm::vec3 between = (place->aside + resident->PivotOrigin) / 2.0f;
         between.y = resident->PivotOrigin.y + WithoutPanel;
         resident->LocalMovePivot(between, PivotSeconds, {});
-        npc->Owner()->SetPosition(*ground);
+        npc->Owner()->SetPosition(place->ground);
         resident->AI()->ConnectPairing(*npc);
         resident->m_data->m_friendID = key;
         resident->m_friendKey = uid;
@@ -94,7 +108,7 @@ Routine UICharacterFocusing::Befriend(int32_t key, Ref<CharacterBaseModel> npc, 
 
         SoundManager::Instance().PlaySFX("Sound/Facilities/SD_Ui_CreatB_01");
         npc->Owner()->SetActive(true);
-        ResourceManager::SpawnEffect("Prefab/FX/FX_NP_Creat", *ground, EffectSeconds, npc->Owner());
+        ResourceManager::SpawnEffect("Prefab/FX/FX_NP_Creat", place->ground, EffectSeconds, npc->Owner());
         for (const auto& [who, shows] :
              {std::pair<CharacterBaseModel*, CharacterAnimationState>{resident.Get(), CharacterAnimationState::Clap},
               {npc.Get(), CharacterAnimationState::Point}}) {
@@ -116,7 +130,7 @@ Routine UICharacterFocusing::Befriend(int32_t key, Ref<CharacterBaseModel> npc, 
     OnClose();
     WardrobeMenu::Show(*this, *resident->m_data);
     if (resident->m_data->m_friendID != 0) ShowFriend(true);
-    if (ground) CharacterAffectionManager::Instance().Doing(CharacterAffectionManager::Make_Friends, *resident->m_data);
+    if (place) CharacterAffectionManager::Instance().Doing(CharacterAffectionManager::Make_Friends, *resident->m_data);
 }
 
 void UICharacterFocusing::ShowFriend(bool isNew) {

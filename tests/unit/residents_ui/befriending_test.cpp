@@ -6,6 +6,8 @@
 #include "actors/npc_base_model.h"
 #include "common/account/new_account.h"
 #include "common/wire/web_response.h"
+#include "core/camera_manager.h"
+#include "core/game_util_ground.h"
 #include "engine/json.h"
 #include "player/character_container.h"
 #include "player/npc_container.h"
@@ -72,6 +74,32 @@ TEST_F(BefriendingTest, NobodyLeavesBeforeAFriendHasCome) {
           "expect Btn_Friends/DescText \"1d\""});
     EXPECT_EQ(m_nori->m_data->m_friendID, Crab);
     EXPECT_EQ(FriendOf(Chick), m_pip);
+}
+
+// From wherever the camera has to come back to them.
+TEST_F(BefriendingTest, BothAreSeenBesideEachOther) {
+    SceneObject* crab = CharacterManager::Instance().Get(KeyOf(Crab))->Owner();
+    for (const glm::vec3& way : {glm::vec3(3, 0, 0), glm::vec3(-3, 0, 0), glm::vec3(0, 0, 3), glm::vec3(0, 0, -3)}) {
+        UICharacterFocusing& screen = Look(*m_nori);
+        Play({"tap Btn_Friends", "wait 0.5"});
+        crab->SetPosition(GameUtil::GroundAround(m_nori->Owner()->Position() + way).value());
+        screen.LookAtHelper(*crab->Get<NpcBaseModel>());
+        Pass(2.5f);
+        screen.OnEquipFriends(KeyOf(Crab), Crab);
+        Pass(2.5f);
+        const SceneObject& eye = *CameraManager::Instance().m_worldCamera->Owner();
+        const glm::vec3 between = crab->Position() - m_nori->Owner()->Position();
+        EXPECT_GT(std::abs(glm::dot(eye.Right(), between)), 0.9f) << way.x << " " << way.z;
+        const glm::vec3 ahead = glm::cross(eye.Right(), {0, 1, 0});
+        for (const SceneObject* each : {m_nori->Owner(), crab})
+            EXPECT_LT(glm::dot(each->Forward(), ahead), -0.95f) << each->Name() << " " << way.x << " " << way.z;
+        Confirm();
+        Play({"until UINpcPreviewPopup within 2"});
+        Confirm();
+        Play({"wait 0.5", "back", "until no UINpcPreviewPopup"});
+        screen.OnUnEquipFriends(KeyOf(Crab));
+        Confirm();
+    }
 }
 
 TEST_F(BefriendingTest, TheServersWordIsWaitedFor) {
