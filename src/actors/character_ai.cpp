@@ -5,9 +5,9 @@
 #include "actors/character_model.h"
 #include "actors/character_photosynthesis_updater.h"
 #include "actors/head_look_controller.h"
+#include "core/camera_manager.h"
 #include "core/layers.h"
 #include "core/mono_scheduler.h"
-#include "engine/picture/camera.h"
 #include "engine/scene_object.h"
 #include "engine/tween.h"
 #include "engine/world/collider.h"
@@ -70,10 +70,7 @@ void CharacterAI::TurnToPlayer(bool waves) {
 
 void CharacterAI::ShowFront(bool atOnce) {
     constexpr float Seconds = 0.3f;
-    const Camera* camera = Camera::Main();
-    if (!camera) return;
-    const glm::vec3 way = -camera->Owner()->Forward();
-    const glm::quat front = glm::angleAxis(std::atan2(way.x, way.z), glm::vec3(0, 1, 0));
+    const glm::quat front = CameraManager::Instance().m_worldCamera->FrontAt(Owner()->Position());
     if (atOnce)
         Owner()->SetRotation(front);
     else

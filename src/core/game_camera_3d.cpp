@@ -277,6 +277,7 @@ float GameCamera3D::Arc::Length() const {
 void GameCamera3D::ComeAround(const Arc& arc) {
     if (!MayComeAround()) return;
     const float seconds = m_focusPlayDt * (1 + arc.Length() / glm::pi<float>()) / 2;
+    m_turnsTo = arc.to;
     m_turn = Tweens::Value(0, 1, seconds, [this, arc](float share) { m_approach = arc.At(share); },
                            {.ease = Ease::InOutSine, .of = this});
 }
@@ -409,9 +410,11 @@ void GameCamera3D::OnAutopilot(SceneObject* target, float armDistance, float dur
     Approach(duration);
 }
 
-glm::vec3 GameCamera3D::PlaceAhead() const {
-    if (!m_traceTarget || !m_approach) return Owner()->Position();
-    return m_traceTarget->Position() + *m_approach * m_cameraArmDistance;
+glm::quat GameCamera3D::FrontAt(const glm::vec3& place) const {
+    glm::vec3 eye = Owner()->Position();
+    if (m_traceTarget && m_approach)
+        eye = m_traceTarget->Position() + (m_turn ? m_turnsTo : *m_approach) * m_cameraArmDistance;
+    return glm::angleAxis(Heading(eye - place), Up);
 }
 
 void GameCamera3D::SetCameraDistance(float distance) {

@@ -55,8 +55,8 @@ public:
     bool MayComeAround() const;
     // Flies to somebody, or comes around them: what it sees meanwhile isn't what it will show.
     bool IsOnItsWay() const { return m_mode == Mode::Focus && m_traceTarget && (m_flight || m_turn); }
-    // Where it will stand once it is there.
-    glm::vec3 PlaceAhead() const;
+    // How somebody at that place faces it once it is there: it would end beside whoever turned to where it is now.
+    glm::quat FrontAt(const glm::vec3& place) const;
     // Who stands for a picture with whom it looks at, and is to be seen as well; none: they are alone again.
     void SetCompany(std::vector<Ref<const SceneObject>> company) { m_clearView.SetCompany(std::move(company)); }
     // So many metres around whom it looks at nobody else is seen, until it looks at another.
@@ -164,7 +164,8 @@ private:
     PinchGesture m_scaleGesture;
 
     Tween m_flight;
-    Tween m_turn;  // around the target
+    Tween m_turn;            // around the target
+    glm::vec3 m_turnsTo{0};  // that side of it
     Tween m_shift;
     Tween m_gaze;
     std::optional<glm::quat> m_viewBeforeGaze;

@@ -1,4 +1,3 @@
-#include <cmath>
 #include <limits>
 #include <optional>
 
@@ -31,10 +30,8 @@
 namespace {
 constexpr float PivotSeconds = 0.25f;
 
-// It is still on its way, and would end behind whoever turned to where it is now.
 glm::quat TowardsCamera(const SceneObject& body) {
-    const glm::vec3 way = CameraManager::Instance().m_worldCamera->PlaceAhead() - body.Position();
-    return glm::angleAxis(std::atan2(way.x, way.z), glm::vec3(0, 1, 0));
+    return CameraManager::Instance().m_worldCamera->FrontAt(body.Position());
 }
 
 // Where a friend stands, from the resident who looks into the camera, and on the ground.

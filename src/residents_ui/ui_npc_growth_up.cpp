@@ -40,9 +40,7 @@ Routine UINpcGrowthUp::OnGrowthUp() {
     constexpr float HatchSeconds = 0.5f, JoySeconds = 1.2f, EffectSeconds = 5;
     const ScreenLock lock = ScreenLock::Take();
     SceneObject* body = m_model->Owner();
-    const glm::vec3 way = CameraManager::Instance().m_worldCamera->Owner()->Position() - body->Position();
-    if (const glm::vec3 ahead{way.x, 0, way.z}; glm::length(ahead) > 0)
-        body->SetRotation(glm::quatLookAtLH(glm::normalize(ahead), {0, 1, 0}));
+    body->SetRotation(CameraManager::Instance().m_worldCamera->FrontAt(body->Position()));
     m_model->AI()->ResetDoingNow(true);
     m_model->AI()->SetPause(true);
     ResourceManager::SpawnEffect("Prefab/FX/FX_NP_Hatching", body->Position(), EffectSeconds, body);

@@ -250,6 +250,21 @@ TEST_F(WorldCamera, ASideToApproachFromHoldsUntilTheArrival) {
     EXPECT_GT(Place().x, 10);
 }
 
+TEST_F(WorldCamera, WhoTurnsToItWhileItIsOnItsWayFacesItInTheEnd) {
+    SceneObject* target = Target({10, 20, 30});
+    const auto expectFace = [target](const char* what) {
+        Frames(10);
+        const glm::vec3 ahead = Rig().FrontAt(target->Position()) * glm::vec3(0, 0, 1);
+        Frames(65);
+        EXPECT_LT(glm::dot(ahead, Rig().Owner()->Forward()), -0.97f) << what;
+    };
+    Rig().OnFocusing(target, 2, 10);
+    Rig().ApproachFrom({1, 0, 0});
+    expectFace("it flies");
+    Rig().ComeAround({{1, 0, 0}, glm::normalize(glm::vec3(0, 0.2f, 1))});
+    expectFace("it comes around");
+}
+
 TEST_F(WorldCamera, ComesAroundUnlessAFingerHoldsIt) {
     SceneObject* target = Target({10, 20, 30});
     Rig().OnFocusing(target, 2, 10);
