@@ -141,7 +141,11 @@ void UICharacterFocusing::OnFeeding() {
         m_model->Owner()->Position(), helper->Owner()->Position(), CharacterBehaviorUnit::FeedingDistance);
     ComeInSight(*helper, *m_model->Owner());
     const auto eaten = [self = Ref(this), resident = m_model, npc = Ref(helper)] {
-        CharacterBehaviorUnit::OnLookAtMainCamera(resident->GetAI<CharacterAI>(), false, false);
+        auto* fed = resident->GetAI<CharacterAI>();
+        if (fed->IsInteracting())
+            CharacterBehaviorUnit::OnLookAtMainCamera(fed, false, false);
+        else
+            fed->ShowFront();  // their wardrobe has been opened
         CharacterAffectionManager::Instance().Doing(CharacterAffectionManager::Pet_Feeding, *resident->m_data);
         SceneObject* mouth = npc ? npc->Owner()->Find("UITarget") : nullptr;
         if (!mouth) return;
