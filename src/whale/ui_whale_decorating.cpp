@@ -55,11 +55,18 @@ void UIWhaleDecorating::OnCreate() {
     UIBase::OnCreate();
     using Self = UIWhaleDecorating;
     AddClickListener<&Self::OnClose>("Btn_Close");
-    AddClickListener<&Self::OnShowColor>("Tab_Color");
-    AddClickListener("Tab_CommonParts", "OnShowParts", [this] { OnShowParts(CommonParts); });
-    AddClickListener("Tab_TextParts", "OnShowParts", [this] { OnShowParts(WhaleWardrobe::TextParts); });
-    AddClickListener<&Self::OnShowMoreList>("Btn_More");
-    AddClickListener<&Self::OnCamera>("Btn_Camera");
+    // Whoever goes on while the camera flies to where a thing will stand has changed their mind.
+    const auto leadsOn = [this](std::string_view button, std::string name, std::function<void()> action) {
+        AddClickListener(button, std::move(name), [this, action = std::move(action)] {
+            m_placing.Stop();
+            action();
+        });
+    };
+    leadsOn("Tab_Color", "OnShowColor", [this] { OnShowColor(); });
+    leadsOn("Tab_CommonParts", "OnShowParts", [this] { OnShowParts(CommonParts); });
+    leadsOn("Tab_TextParts", "OnShowParts", [this] { OnShowParts(WhaleWardrobe::TextParts); });
+    leadsOn("Btn_More", "OnShowMoreList", [this] { OnShowMoreList(); });
+    leadsOn("Btn_Camera", "OnCamera", [this] { OnCamera(); });
     AddClickListener<&Self::OnPop>("Btn_Delete");
     AddClickListener<&Self::OnConfirm>("Btn_Confirm");
     m_editorUI = GetInChildren<PropEditorUI>(true);
@@ -310,7 +317,6 @@ void UIWhaleDecorating::OnCamera() {
         .m_hideCharacterVisibleToggle = true,
         .m_callback = WhileThere(this, [this] { SetSeen(true); }),
     });
-    m_placing.Stop();
     SetSeen(false);
 }
 

@@ -173,6 +173,20 @@ TEST_F(DecoratingTest, FliesToTheBrowWhereNothingCanStand) {
     Play({"expect PropEditorMenuUI"});
 }
 
+TEST_F(DecoratingTest, WhoGoesOnDuringTheFlightToTheBrowPlacesNothing) {
+    auto& screen = Open();
+    SceneObject* eye = CameraManager::Instance().m_worldCamera->Owner();
+    const glm::vec3 brow = MainController::Instance()->GetFacilities<Blowhole>()->m_editingPivot->Position();
+    for (const auto& [on, back] :
+         {std::pair("tap Tab_CommonParts", "wait 0"), {"tap Btn_More", "back"}, {"tap Btn_Camera", "back"}}) {
+        eye->SetPosition(brow + glm::vec3(0, 20, -50));
+        Pass(0.1f);
+        screen.OnSelectParts(Lantern);
+        Play({"wait 0.3", on, "wait 3", back, "wait 0.5", "expect no PropEditorMenuUI"});
+        EXPECT_TRUE(Placed().empty()) << on;
+    }
+}
+
 // While the camera is still on its way home.
 TEST_F(DecoratingTest, CanBeOpenedAgainAtOnce) {
     const glm::vec3 home = CameraManager::Instance().m_worldCamera->Owner()->Position();
