@@ -100,6 +100,7 @@ Routine UICameraSelector::TakeShot() {
 }
 
 void UICameraSelector::OnRecording() {
+    if (IsLeft()) return;
     m_takeShot = true;
     if (m_screen) m_screen->SetSeen(false);
     const auto comeBack = WhileThere(this, [this] {
