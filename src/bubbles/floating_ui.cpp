@@ -85,6 +85,7 @@ void FloatingUI::SetScaler(float farthestDistance, float nearestDistance, float 
 }
 
 void FloatingUI::OnClick() {
+    if (IsTooLate()) return;
     const auto action = m_callback;  // it may set another one
     if (action) action();
 }

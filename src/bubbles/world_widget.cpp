@@ -5,6 +5,7 @@
 #include "engine/picture/camera.h"
 #include "engine/scene.h"
 #include "engine/text_template.h"
+#include "ui/ui_manager.h"
 
 namespace {
 struct Made {
@@ -64,6 +65,11 @@ void WorldWidget::OnCreate() {
     m_canvas = Owner()->GetOrAdd<OpacityGroup>();
     m_uiElement = Owner()->GetOrAdd<WorldAnchor>();
     m_uiElement->SetProximity(UsualProximity);
+}
+
+bool WorldWidget::IsTooLate() {
+    const UIManager* screens = UIManager::checkInstance();
+    return screens && screens->IsShowUI(eCanvasType::Popup);
 }
 
 void WorldWidget::Show(SceneObject* target) {

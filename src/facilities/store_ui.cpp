@@ -10,7 +10,8 @@ StoreUI* StoreUI::Get() { return Take<StoreUI>("UI/Common/StoreUI", SceneCanvas(
 void StoreUI::OnCreate() {
     WorldWidget::OnCreate();
     AddClickListener("Btn_Action", "OnRotationShopFocusIn", [] {
-        if (auto* store = Island::Here().GetFacilities<Store>()) store->OpenCounter();
+        auto* store = Island::Here().GetFacilities<Store>();
+        if (store && !IsTooLate()) store->OpenCounter();
     });
 }
 
