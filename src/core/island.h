@@ -51,6 +51,8 @@ public:
             if (T* found = house->GetExact<T>()) return found;
         return nullptr;
     }
+    // Whether the player sees its house: one that is still being paid for has yet to be built.
+    virtual bool HasHouse(int32_t facilitiesID) const = 0;
     // One was built: it is shown, and others may have waited for it.
     virtual void RebuildFacilities() = 0;
     // The whale has reached a new level, and the island has grown.

@@ -74,9 +74,11 @@ void UIAttendanceExtraDaySlot::ShowExtra(const DSAttendance_Setting& day) {
     }
 }
 
+// Since midnight there is nothing to wait for.
 void UIAttendanceExtraDaySlot::OnDayPass() {
     const AttendanceData* calendar = UserData::UserAttendance->Get(m_attendanceID);
-    if (!calendar || !calendar->HasDaysLeft()) return UIManager::Instance().Refresh<UIAttendanceFirstUser>();
+    if (!calendar || calendar->IsNewDay() || !calendar->HasDaysLeft())
+        return UIManager::Instance().Refresh<UIAttendanceFirstUser>();
     if (UserData::UserInventory->Have(PassItem(), PassPrice()))
         WebRequestAPI::AttendanceDayPass(m_attendanceID);
     else

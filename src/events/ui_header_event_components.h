@@ -5,8 +5,8 @@
 class CountdownTimer;
 struct DSAttendance;
 
-// The header's buttons of calendars and live events. Each decides whether it shows when it is switched on; refreshing
-// the header switches those that show off and on.
+// The header's buttons of calendars and live events. Each decides whether it shows when it is switched on, and again
+// whenever the header is refreshed, which may switch it on (LookAgain).
 
 // Leads to a calendar, and says when something waits there and how long the calendar stays.
 class UIHeaderAttendanceComponent : public UIComponent {

@@ -6,6 +6,7 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "core/countdown_timer.h"
+#include "core/island.h"
 #include "engine/log.h"
 #include "events/ui_header_event_components.h"
 #include "hud/header_glow.h"
@@ -107,7 +108,10 @@ void UIHeaderGameEventComponent::OnEnable() {
 }
 
 bool UIHeaderGameEventComponent::UnlockCheck() {
-    if (m_unlockFacilitiesID == 0 || UserData::UserFacilities->Has(m_unlockFacilitiesID)) return true;
+    const Island* island = Island::Instance();
+    const bool isBuilt =
+        UserData::UserFacilities->Has(m_unlockFacilitiesID) && (!island || island->HasHouse(m_unlockFacilitiesID));
+    if (m_unlockFacilitiesID == 0 || isBuilt) return true;
     Hide();
     return false;
 }

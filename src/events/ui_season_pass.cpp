@@ -211,15 +211,12 @@ bool UISeasonPass::GivesWay() {
     return true;
 }
 
-// Whoever answers after midnight was asked about yesterday's quests: the new day has brought others.
 void UISeasonPass::OnRefreshQuest() {
     if (!MayDealAnew()) return;
     MessageContent question{.m_titleText = Text(NewDealText),
                             .m_messageText = Text(NewDealQuestion),
                             .m_positiveBtnText = Text(DealText),
-                            .m_positive = [asked = Now()] {
-                                if (!UserData::DailyContentsResetCheck(asked)) DealAnew();
-                            }};
+                            .m_positive = [asked = Now()] { DealAnew(asked); }};
     if (!GameEvent::IsNewDealFree()) {
         question.m_requiredItemID = GameSetting::EventInt("SeasonPassDailyRefreshItemID");
         question.m_requiredItemValue = GameSetting::EventInt("SeasonPassDailyRefreshItemValue");
@@ -231,8 +228,10 @@ void UISeasonPass::OnRefreshQuest() {
     UIMessagePopup::Ask(std::move(question));
 }
 
-// What is reached is paid first: the new quests take its place.
-void UISeasonPass::DealAnew() {
+// What is reached is paid first: the new quests take its place. After midnight the player was asked about yesterday's
+// quests: the new day has brought others.
+void UISeasonPass::DealAnew(DateTime asked) {
+    if (UserData::DailyContentsResetCheck(asked)) return;
     if (ShopOffer(GameEvent::SeasonPassProductID).TellsItIsOver()) return;
     const auto quests = Quests();
     const auto reached = std::ranges::find_if(quests, &SeasonPassQuestData::IsClaimable);
@@ -245,7 +244,7 @@ void UISeasonPass::DealAnew() {
         if (auto* season = UIManager::Instance().GetUI<UISeasonPass>())
             season->OnFillProgress(quest, season->GetButton("Btn_Refresh")->Owner());
     };
-    WebRequestAPI::CompleteSeasonPassQuest(quest, fly, &DealAnew);
+    WebRequestAPI::CompleteSeasonPassQuest(quest, fly, [asked] { DealAnew(asked); });
 }
 
 void UISeasonPass::StartCountdown() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/date_time.h"
 #include "engine/interface/recycling_list.h"
 #include "ui/ui_base.h"
 
@@ -33,7 +34,7 @@ public:
 private:
     void OnClose();
     void OnRefreshQuest();
-    static void DealAnew();
+    static void DealAnew(DateTime asked);
     void SetProgress();
     void ShowClaimable();
     // The ticket, and what other quests cost, until the season ends.

@@ -30,6 +30,7 @@ class WorkerBase;
 class FacilitiesBase : public TouchableObject {
 public:
     bool IsLock() const;
+    bool HasHouse() const { return m_unlockedBlock->IsActiveSelf(); }
     // What floats over it stands here.
     SceneObject* GetFloatingUITarget() const;
 

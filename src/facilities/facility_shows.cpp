@@ -99,7 +99,7 @@ void FacilitiesBase::MakeWay() {
 // It is built.
 
 void FacilitiesBase::Create() {
-    if (m_unlockedBlock->IsActiveSelf() || IsLock()) return RefreshSite();
+    if (HasHouse() || IsLock()) return RefreshSite();
     m_userFacilities = UserData::UserFacilities->Get(m_facilitiesId);
     if (m_ui) m_ui->Owner()->SetActive(false);
     IslandShows::Await({this, "Creation", [this] { return ShowCreation(); }, [this] { FinishCreation(); }});

@@ -55,7 +55,7 @@ bool Store::LeavesForSomebody() {
 
 void Store::OpenCounter() {
     if (!RotationShop::Expired()) return ShowOffers();
-    StartRoutine(UIRotationShop::Fetch(WhileThere(this, &Store::ShowOffers)));
+    UIRotationShop::Fetch(WhileThere(this, &Store::ShowOffers));
 }
 
 void Store::ShowOffers() {

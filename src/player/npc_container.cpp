@@ -63,6 +63,9 @@ bool CanBegin(const NpcContainer& npcs, const DSNpc& kind) {
     return !npcs.Has(kind.Key()) && CanPay(kind.InitRequiredItemID, kind.InitRequiredValue);
 }
 bool IsFull(const NpcData& npc) { return npc.m_count >= npc.m_maxCount; }
+bool CanAdd(const NpcData& npc) {
+    return !IsFull(npc) && CanPay(npc.m_increaseCountRequiredItemID, npc.m_increaseCountRequiredValue);
+}
 bool CanLevelUp(const NpcData& npc) {
     return IsFull(npc) && CanPay(npc.m_nextLevelRequiredItemID, npc.m_nextLevelRequiredValue);
 }
@@ -71,16 +74,18 @@ bool CanLevelUp(const NpcData& npc) {
 std::shared_ptr<NpcContainer> UserData::UserNpc = OfPlayer(UserNpc);
 
 bool NpcContainer::AbleToCreate() const {
-    const auto canAdd = [](const NpcData& npc) {
-        return !IsFull(npc) && CanPay(npc.m_increaseCountRequiredItemID, npc.m_increaseCountRequiredValue);
-    };
     const auto canBegin = [this](const DSNpc& kind) { return CanBegin(*this, kind); };
-    return std::ranges::any_of(GetAll(), canAdd) ||
+    return std::ranges::any_of(GetAll(), CanAdd) ||
            std::ranges::any_of(TableDataManager::TableOf<DSNpc>().Rows(), canBegin);
 }
 
 bool NpcContainer::AbleToCreateAndLevelUp() const {
     return AbleToCreate() || std::ranges::any_of(GetAll(), CanLevelUp);
+}
+
+bool NpcContainer::AbleToCreateAndLevelUp(const DSNpc& kind) const {
+    const NpcData* npc = Get(kind.Key());
+    return npc ? CanAdd(*npc) || CanLevelUp(*npc) : CanBegin(*this, kind);
 }
 
 int32_t NpcContainer::AbleToCreateCount() const {

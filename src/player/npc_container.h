@@ -42,6 +42,7 @@ public:
     // these offers there are.
     bool AbleToCreate() const;
     bool AbleToCreateAndLevelUp() const;
+    bool AbleToCreateAndLevelUp(const DSNpc& kind) const;
     int32_t AbleToCreateCount() const;
     int32_t AbleToCreateAndLevelUpCount() const;
     // What a badge says of them: at least 1 while there is one.

@@ -65,33 +65,26 @@ void UIPopulationSlot::Set(const DSNpc& data, std::function<void()> callback) {
     SetIcon("Icon", data.Icon);
 
     int32_t item = data.InitRequiredItemID, required = data.InitRequiredValue;
-    int32_t nextItem = item, next = required, count = 0, limit = 1;
     bool isComplete = false;
     if (const NpcData* npc = UserData::UserNpc->Get(data.Key())) {
         item = npc->m_nextLevelRequiredItemID;
         required = npc->m_nextLevelRequiredValue;
-        nextItem = npc->m_increaseCountRequiredItemID;
-        next = npc->m_increaseCountRequiredValue;
-        count = npc->m_count;
-        limit = npc->m_maxCount;
         int32_t all = 1, last = 0;
         for (const DSNpc_Setting& level : npc->Settings()) {
             all += level.IncreaseMaxCount;
             last = level.Level;
         }
-        isComplete = npc->m_level >= last && count >= all;
+        isComplete = npc->m_level >= last && npc->m_count >= all;
     }
     ShowIf("Gradation", isComplete);
     ShowIf("Max", isComplete);
 
-    const ItemContainer& items = *UserData::UserInventory;
-    const BigInt held = items.GetCount(item);
+    const BigInt held = UserData::UserInventory->GetCount(item);
     // The last level needs no more.
     const float share = held >= required ? 1.0f : static_cast<float>(held.ToInt32()) / static_cast<float>(required);
     SetText("CountText", required == 0 ? "" : Of(held, required));
     m_imageList["ProgressBar"]->SetFillAmount(share);
-    ShowIf("NpcNew_Noti",
-           !isComplete && ((required > 0 && share >= 1) || (count < limit && items.Have(nextItem, next))));
+    ShowIf("NpcNew_Noti", UserData::UserNpc->AbleToCreateAndLevelUp(data));
     ShowIf("DisableIcon", share < 1);
     ShowIf("EnableIcon", share >= 1);
 }

@@ -291,6 +291,11 @@ FacilitiesBase* MainController::GetFacilities(int32_t id) const {
     return found == m_facilities.end() ? nullptr : found->second.Get();
 }
 
+bool MainController::HasHouse(int32_t facilitiesID) const {
+    const FacilitiesBase* facility = GetFacilities(facilitiesID);
+    return facility && facility->HasHouse();
+}
+
 void MainController::RebuildFacilities() {
     for (const auto& [id, facility] : m_facilities) facility->Create();
 }

@@ -38,6 +38,7 @@ public:
     std::vector<SceneObject*> Houses() const override;
     using Island::GetFacilities;
     FacilitiesBase* GetFacilities(int32_t id) const override;
+    bool HasHouse(int32_t facilitiesID) const override;
     void RebuildFacilities() override;
     void OnLandMarkExpansion() override;
     void SetMood(int32_t id) override;

@@ -52,7 +52,8 @@ void TastingSpoonModel::OnTouchEvent(const glm::vec3& /*screenPoint*/) {
 }
 
 void TastingSpoonModel::Open() {
-    StartRoutine(UIManager::Instance().GetPrices(WhileThere(this, [this] {
+    UIManager& screens = UIManager::Instance();
+    screens.StartRoutine(screens.GetPrices(WhileThere(this, [this] {
         UIManager::Instance().ShowUI<UITastingSpoonPopup>(
             {.m_type = m_type, .m_callback = WhileThere(this, &TastingSpoonModel::OnRewards)});
     })));

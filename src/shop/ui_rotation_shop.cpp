@@ -36,12 +36,12 @@ UIRotationShop::UIArgument UIRotationShop::Sample() {
     return {};
 }
 
-Routine UIRotationShop::Fetch(std::function<void()> then) {
-    UIManager& screens = UIManager::Instance();
-    screens.ShowProgress();
-    const WebTask offers = WebRequestAPI::RotationShopGet(std::move(then));
-    co_await Until([offers] { return offers.IsOver(); });
-    screens.HideProgress();
+void UIRotationShop::Fetch(std::function<void()> then) {
+    UIManager::Instance().ShowProgress();
+    WebRequestAPI::RotationShopGet([then = std::move(then)] {
+        UIManager::Instance().HideProgress();
+        then();
+    });
 }
 
 void UIRotationShop::OnCreate() {
@@ -89,7 +89,7 @@ Routine UIRotationShop::OnNextDay() {
         const UIManager& screens = UIManager::Instance();
         return !screens.IsScreenLock() && !screens.IsShowUI<UIMessagePopup>();
     });
-    co_await Fetch(WhileThere(this, [this] {
+    Fetch(WhileThere(this, [this] {
         OnRefresh();
         StartCountdown();
     }));

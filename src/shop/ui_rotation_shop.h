@@ -16,7 +16,7 @@ public:
     static UIArgument Sample();  // also lays something on an empty counter
 
     // Has the server name today's offers, and goes on then. The screen is covered meanwhile.
-    static Routine Fetch(std::function<void()> then);
+    static void Fetch(std::function<void()> then);
 
     void OnCreate() override;
     void OnShow() override;

@@ -42,7 +42,7 @@ void UIShopPackageGroup::OnEnable() {
     }
     if (m_datas.empty()) return;
     UpdatePackage();
-    if (!m_carousel.IsRunning()) StartCarousel();
+    if (!m_carousel.IsRunning() && !m_view->IsDragged()) StartCarousel();
 }
 
 std::vector<int32_t> UIShopPackageGroup::Available() const {

@@ -58,7 +58,7 @@ void UIShopPackagePreviewPopup::ShowPrice() {
 
 void UIShopPackagePreviewPopup::OnRefresh() {
     UIBase::OnRefresh();
-    if (m_product && !IsClosing()) ShowPrice();
+    if (m_product) ShowPrice();
 }
 
 void UIShopPackagePreviewPopup::SetDisplay() {

@@ -253,6 +253,7 @@ void UIManager::StopWaiting() {
 
 void UIManager::ShowProgress(std::string text) {
     constexpr int32_t ProcessingText = 56;
+    ButtonScale::ForgetAllCallbacks();  // as when it is locked
     m_progress->SetActive(true);
     Ref(m_progress->GetInChildren<Label>())->SetText(text.empty() ? Text(ProcessingText) : std::move(text));
 }

@@ -95,6 +95,7 @@ public:
     // The preview that fits the kind of item; false if there is none.
     bool ShowItemTooltip(const DSItem* item);
     // Makes sure that the shop can sell before it opens. The action runs only if it can; else the player reads why not.
+    // To be started here, since whoever asks may go before its cover does.
     Routine InitIAP(std::function<void()> action);
     // The same for what also has something free: its action waits for the prices, and runs without them, too.
     Routine GetPrices(std::function<void()> action);

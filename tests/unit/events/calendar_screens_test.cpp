@@ -2,6 +2,7 @@
 #include "common/account/new_account.h"
 #include "common/wire/user_account.h"
 #include "events/attendance_argument.h"
+#include "player/item_container.h"
 #include "player/user_data.h"
 
 namespace {
@@ -39,6 +40,18 @@ TEST_F(CalendarScreensTest, NeitherDoesTheBottle) {
     Play({"expect RemainTimeText \"Open until 1 May\"", "expect Btn_Purchase"});
     LetItEnd();
     Play({"expect RemainTimeText \"Its last day is over\"", "expect no Btn_Purchase", "expect Btn_Ok"});
+}
+
+// The screen may show it a moment longer.
+TEST_F(CalendarScreensTest, NobodyPaysForTheDayThatHasJustBegun) {
+    Open("UIAttendanceFirstUser", Welcome, 4);
+    UserData::UserInventory->Set(UserData::UserInventory->StoneID(), 500);
+    Pass(1);
+    const size_t before = m_http.requests.size();
+    ServerSyncTime::Instance().Set(Now().AddDays(1).Midnight());
+    Play({"tap Day3/Btn_DayPass", "wait 0.5", "until UIAttendanceFirstUser/Btn_Attendance within 1",
+          "expect no Day3/Btn_DayPass"});
+    EXPECT_EQ(m_http.requests.size(), before);
 }
 
 TEST_F(CalendarScreensTest, ThePriceOfADayCoversNoPresent) {

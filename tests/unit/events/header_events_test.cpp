@@ -198,6 +198,24 @@ TEST_F(HeaderEventsTest, ACalendarStaysForAsLongAsItOwesSomething) {
     Play({"expect no Welcome"});
 }
 
+// What is reached is paid one after the other before new quests are dealt. Meanwhile the day may end that they are of.
+TEST_F(HeaderEventsTest, ANewDealOfTheSeasonEndsWithItsDay) {
+    LoadSeason({}, {{1, false, 10}, {2, false, 10}});
+    UserData::UserInventory->Set(UserData::UserInventory->StoneID(), 500);
+    const auto asked = [this] {
+        return std::ranges::count_if(m_http.requests, [](const HttpRequest& request) {
+            return request.url.find("SeasonPassQuest") != std::string::npos;
+        });
+    };
+    Screens().ShowUI("UISeasonPass");
+    Play({"wait 0.5", "tap Btn_ShowQuestList", "wait 0.7", "tap Btn_Refresh", "until UIMessagePopup within 1",
+          "wait 0.5", "tap PositiveBtn", "wait 0.3"});
+    EXPECT_EQ(asked(), 1);
+    m_http.Answer(fmt::format(R"({{"result":0,"serverTime":"{}"}})", Now().AddDays(1).Midnight().ToText()));
+    Pass(0.1f);
+    EXPECT_EQ(asked(), 1);
+}
+
 TEST_F(HeaderEventsTest, AskForTheNewDayFirst) {
     GameEvent::LastRefresh = Now().AddDays(-1);
     Play({"wait 0.5", "tap Btn_Events", "wait 0.6"});  // it was unfolded for what is new

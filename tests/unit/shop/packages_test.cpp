@@ -89,6 +89,19 @@ TEST_F(PackagesTest, TheCarouselGoesRound) {
     expect(-1, "Thank-you Present");
     Play({"drag 400 1300 110 0 4", "wait 1"});
     expect(-1, "Thank-you Present");  // too little to go on
+
+    // None turns under a finger that holds one aside.
+    const glm::vec2 middle = PlaceOf(*banners.Owner()).Centre();
+    const auto touch = [](Input::Touch::Phase phase, glm::vec2 place) {
+        Input::FeedTouch(1, phase, place);
+        Pass(0.1f);
+    };
+    touch(Input::Touch::Phase::Began, middle);
+    touch(Input::Touch::Phase::Moved, middle + glm::vec2(110, 0));
+    Pass(8);
+    touch(Input::Touch::Phase::Ended, middle + glm::vec2(110, 0));
+    Pass(1);
+    expect(-1, "Thank-you Present");
     Play({"tap Recommend/Dot02", "wait 1"});
     expect(-2, "Sunshine Set");  // the shorter way
     Play({"wait 4.5"});

@@ -105,4 +105,16 @@ TEST_F(UIRotationShopTest, HasNewOffersAtTheEndOfTheDayForNothing) {
     ASSERT_EQ(m_http.requests.size(), before + 1);
     EXPECT_THAT(m_http.requests.back().url, testing::HasSubstr("RotationShop/Get"));
 }
+
+TEST_F(UIRotationShopTest, TheCoverGoesWithTheNewOffersAlsoWhenTheCounterHasClosed) {
+    Open({{0, 0}, {1, 0}, {2, 0}, {3, 0}, {0, 0}, {0, 0}});
+    ServerSyncTime::Instance().Set(Now().AddSeconds(24 * 3600));
+    Pass(3);
+    EXPECT_TRUE(Screens().IsShowProgress());
+    Screens().Hide("UIRotationShop");
+    Pass(1);
+    m_http.Answer(fmt::format(R"({{"result":0,"serverTime":"{0}","lastRotationTime":"{0}"}})", Now().ToText()));
+    Pass(0.1f);
+    EXPECT_FALSE(Screens().IsShowProgress());
+}
 }  // namespace

@@ -449,13 +449,16 @@ TEST_F(ScreenTest, WhileAButtonBouncesTheBackKeyWaitsAndItsScreenCanGo) {
 TEST_F(ScreenTest, WhatLocksTheScreenAloneAnswersTheFingers) {
     UIBase* screen = Screens().ShowUI("UIMessagePopup", Question("Level up?"));
     bool isLeft = false;
-    screen->SetClickListener("PositiveBtn", [] { UIManager::Instance().SetScreenLock(); });
     screen->SetClickListener("NegativeBtn", [&] { isLeft = true; });
     Pass(0.6f);
-    Play({"tap PositiveBtn", "tap NegativeBtn"});
-    Pass(1);
-    EXPECT_TRUE(Screens().IsScreenLock());
-    EXPECT_FALSE(isLeft);
+    for (const auto lock : {+[] { Screens().SetScreenLock(); }, +[] { Screens().ShowProgress(); }}) {
+        screen->SetClickListener("PositiveBtn", lock);
+        Play({"tap PositiveBtn", "tap NegativeBtn"});
+        Pass(1);
+        EXPECT_TRUE(Screens().IsScreenLock() || Screens().IsShowProgress());
+        EXPECT_FALSE(isLeft);
+        Screens().StopWaiting();
+    }
 }
 
 TEST_F(ScreenTest, EnterPressesTheGoldenButtonInFront) {
