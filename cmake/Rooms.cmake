@@ -36,7 +36,7 @@ endfunction()
 function(precompiled_headers name more)
     set(source ${CMAKE_BINARY_DIR}/${name}.cpp)
     set(headers <standard_headers.h> ${more})
-    file(WRITE ${source} "")
+    file(CONFIGURE OUTPUT ${source} CONTENT "")  # written once, or each run of CMake would have it compiled again
     add_library(${name} OBJECT ${source})
     target_link_libraries(${name} PRIVATE room_base)
     target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/cmake)

@@ -70,8 +70,7 @@ int main(int count, char** arguments) {
                                   "Btn_Confirm", "UIAttendance/Btn_Attendance", "UIAttendanceFirstUser/Btn_Attendance",
                                   "Skip", "UITextEditorPopup/Name", "Btn_Back"},
                      .isIn = &IsOnIsland,
-                     .stays = "UISystemMessagePopup/NegativeBtn",
-                     .insists = {"UIAttendance/Btn_Attendance", "UIAttendanceFirstUser/Btn_Attendance"}},
+                     .stays = "UISystemMessagePopup/NegativeBtn"},
         .services = {{"store", &LocalStore::Do},
                      {"film", &IslandFilms::Do},
                      {"books", &CompareBooks},
@@ -87,7 +86,8 @@ int main(int count, char** arguments) {
                  .page = &PageBeforePlayer,
                  .looksAgain = &CompareAtRest},
         .nameForPlay = &NameOfResident,
-        .makeServer = [](const std::filesystem::path& home) { return std::make_unique<PlayedServer>(home); },
+        .makeServer = [](const std::filesystem::path& home,
+                         uint64_t seed) { return std::make_unique<PlayedServer>(home, seed); },
         .useServer = &UseServer,
     }
         .Run(count, arguments);

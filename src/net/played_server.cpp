@@ -9,9 +9,12 @@ std::filesystem::path FolderIn(const std::filesystem::path& home) {
 }
 }  // namespace
 
-PlayedServer::PlayedServer(const std::filesystem::path& home)
-    : m_clock(FolderIn(home) / "clock"),
-      m_server({.home = FolderIn(home), .clock = FolderIn(home) / "clock", .hasOrders = true, .skipsTutorial = true}) {}
+PlayedServer::PlayedServer(const std::filesystem::path& home, uint64_t seed)
+    : m_clock(FolderIn(home) / "clock"), m_server({.home = FolderIn(home),
+                                                   .clock = FolderIn(home) / "clock",
+                                                   .hasOrders = true,
+                                                   .seed = seed,
+                                                   .skipsTutorial = true}) {}
 
 void PlayedServer::OnRequest() {
     if (!m_isKeptDown) m_server.Start();

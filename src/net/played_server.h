@@ -8,7 +8,7 @@
 class PlayedServer : public PlayServer {
 public:
     // Keeps its players beside the game's own files.
-    explicit PlayedServer(const std::filesystem::path& home);
+    PlayedServer(const std::filesystem::path& home, uint64_t seed);
 
     PlayResult Do(std::span<const std::string> words) override;
     void MoveClock(double seconds) override { m_clock.Advance(seconds); }

@@ -14,6 +14,8 @@
 #include "engine/interface/label.h"
 #include "engine/interface/opacity_group.h"
 #include "engine/interface/recycling_view.h"
+#include "engine/interface/scroll_bar.h"
+#include "engine/interface/slider.h"
 #include "engine/play/pace.h"
 #include "engine/scene_object.h"
 #include "hud/ui_cost_director.h"
@@ -51,6 +53,7 @@ constexpr Choice Choices[]{{"", "PropEditorUI", ""},
                            {"UICameraQuest", "Result", ""},
                            {"UICharacterFocusing", "FriendsBar", ""},
                            {"UIWhaleFoodCraft", "Selected", ""},
+                           {"UICharacterFavoritesPopup", "Chosen1", ""},
                            {"UIFlipCardGame", "DescText", ""},
                            {"UICharacterPreviewPopup", "Layout", ""},
                            {"", "Menu", "Btn_Info"},
@@ -59,6 +62,8 @@ constexpr Choice Choices[]{{"", "PropEditorUI", ""},
                            {"UIOption", "Languages", "Btn_Languege"},
                            {"UISeasonPass", "Quests", "Btn_ShowQuestList"},
                            {"UIHeader", "Unfold", "Btn_Fold"},
+                           {"", "MysticAbilityGuidePopup", "MysticAbilityInfo"},
+                           {"UICharacterBookMarkPopup", "SortOrder_Up", "Btn_SortOrder"},
                            {"UIHeader", "EventsRow", "Btn_Events"},
                            {"UICharacterFocusing", "AnimationBar", "Btn_Animation"},
                            {"UICharacterFocusing", "CharacterDecoBar", "Btn_Color"}};
@@ -117,10 +122,11 @@ Shown Describe(SceneObject& object) {
     return shown;
 }
 
-// Sparks and whatever else is there for a moment.
+// Sparks and whatever else is there for a moment, and bars, which only follow their lists.
 bool IsPassing(const SceneObject& object) {
     const std::string& name = object.Name();
     if (name == "Effect" || name.starts_with("Particle-") || name.starts_with("Prefab-")) return true;
+    if (object.Get<ScrollBar>()) return true;
     if (object.Get<UIFooterLockedButton>()) return true;  // a guide opens it before the player
     const auto* screen = object.GetInParents<UIBase>();
     return std::ranges::any_of(Passing, [&](const auto& each) {
@@ -244,12 +250,16 @@ bool IsBarred(const UIBase& open, const UIBase& anew) {
     });
 }
 
-void ScrollAlike(const UIBase& open, const UIBase& anew) {
+// Lists and sliders stand where the player has moved them.
+void MoveAlike(const UIBase& open, const UIBase& anew) {
     const Screenful now = TakeDown(open), then = TakeDown(anew);
     for (const auto& [path, shown] : now) {
         const auto other = then.find(path);
+        if (other == then.end()) continue;
+        const auto* chosen = shown.object->Get<Slider>();
+        if (auto* slider = chosen ? other->second.object->Get<Slider>() : nullptr) slider->SetValue(chosen->Value());
         const auto* from = shown.object->Get<ScrollView>();
-        auto* to = from && other != then.end() ? other->second.object->Get<ScrollView>() : nullptr;
+        auto* to = from ? other->second.object->Get<ScrollView>() : nullptr;
         if (!to) continue;
         const auto* rows = dynamic_cast<const RecyclingView*>(from);
         const auto first =
@@ -261,22 +271,29 @@ void ScrollAlike(const UIBase& open, const UIBase& anew) {
     }
 }
 
+bool CanBeCopied(const UIBase& screen) {
+    return !screen.IsInstant() && std::ranges::find(Once, screen.UIName()) == std::end(Once) &&
+           std::ranges::none_of(Choices, [&](const Choice& each) { return each.way.empty() && Has(screen, each); });
+}
+
 // What differs at every look of some seconds, while nothing moves it. Clocks needn't tick together.
-std::string CompareWithCopy(const Ref<UIBase>& open) {
+std::string CompareWithCopy(const Ref<UIBase>& open, const UIBase::ArgumentPtr& argument) {
     constexpr float Bounce = 0.4f, Step = 0.1f;
     constexpr int MostChoices = 3, Looks = 17;
     Guide::LeaveAlone(Bounce * MostChoices + Step * (Looks + 1));  // no guide begins in the copy
     const std::string name = open->UIName();
-    const Ref copy = UIManager::Instance().ShowUI(name, open->GetArgument(), true);
+    const Ref copy = UIManager::Instance().ShowUI(name, argument, true);
     const auto areThere = [&] { return open && open->IsShow() && !open->IsClosing() && copy; };
     Pass(Step);
     for (int i = 0; i < MostChoices && areThere() && ChooseAlike(*open, *copy); ++i) Pass(Bounce);
     const auto made = areThere() ? ChoicesIn(*open) : std::vector<const Choice*>();
     // What has unfolded may fold by itself.
-    const auto areAlike = [&] { return areThere() && ChoicesIn(*open) == made && !IsBarred(*open, *copy); };
+    const auto areAlike = [&] {
+        return areThere() && CanBeCopied(*open) && ChoicesIn(*open) == made && !IsBarred(*open, *copy);
+    };
     Differences lasting;
     for (int look = 0; look < Looks && areAlike(); ++look) {
-        ScrollAlike(*open, *copy);
+        MoveAlike(*open, *copy);
         Pass(Step);
         Differences found = areAlike() ? Compare(*open, *copy) : Differences();
         if (look > 0)
@@ -291,11 +308,6 @@ std::string CompareWithCopy(const Ref<UIBase>& open) {
     std::string text;
     for (const auto& [path, difference] : lasting) text += fmt::format("\n    {}{} {}", name, path, difference.words);
     return text;
-}
-
-bool CanBeCopied(const UIBase& screen) {
-    return !screen.IsInstant() && std::ranges::find(Once, screen.UIName()) == std::end(Once) &&
-           std::ranges::none_of(Choices, [&](const Choice& each) { return each.way.empty() && Has(screen, each); });
 }
 
 std::vector<Ref<UIBase>> OpenScreens() {
@@ -330,9 +342,10 @@ PlayResult CompareAnew(std::span<const std::string> words) {
     for (const Ref<UIBase>& screen : OpenScreens()) {
         if (!screen || (!words.empty() && screen->UIName() != words[0])) continue;
         compared += ' ' + screen->UIName();
-        std::string found = CompareWithCopy(screen);
-        // Nobody redraws the copy, and something may have come within reach meanwhile: then the next one agrees.
-        if (!found.empty()) found = screen && screen->IsShow() ? CompareWithCopy(screen) : "";
+        std::string found = CompareWithCopy(screen, screen->GetArgument());
+        // Nobody redraws the copy, and something may have come within reach meanwhile: then the next one agrees. So it
+        // does when two things were tapped at once, and the screen stays with the first one.
+        if (!found.empty()) found = screen && screen->IsShow() ? CompareWithCopy(screen, screen->FirstArgument()) : "";
         differences += found;
     }
     if (compared.empty() && !words.empty())

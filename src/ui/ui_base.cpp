@@ -52,6 +52,7 @@ void UIBase::Show() {
     ForgetPresses();
     m_show = true;
     m_shownSince = Time::Running();
+    m_firstArgument = m_argument;
     if (!IsSeen()) SetSeen(true);
     Owner()->SetActive(true);
     if (m_init) OnShow();

@@ -88,6 +88,8 @@ public:
     // None when it was opened with something else.
     template<class T> std::shared_ptr<T> GetArgument() const { return std::dynamic_pointer_cast<T>(m_argument); }
     void SetArgument(ArgumentPtr argument) { m_argument = std::move(argument); }
+    // What it had when it appeared. Mostly it stays with that when somebody opens it while it is open.
+    const ArgumentPtr& FirstArgument() const { return m_firstArgument; }
 
     // For clips of screens that must not be touched meanwhile.
     void OnScreenLock();
@@ -115,5 +117,5 @@ private:
     double m_shownSince = 0;
     bool m_instant = false;
     Ref<UIShowAndHideSFX> m_sfx;
-    ArgumentPtr m_argument;
+    ArgumentPtr m_argument, m_firstArgument;
 };

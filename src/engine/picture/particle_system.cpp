@@ -4,11 +4,14 @@
 #include "engine/picture/roll.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"
+#include "engine/world.h"
 
 REGISTER_COMPONENT(ParticleSystem);
 
 namespace {
 Roll<ParticleSystem> s_roll;
+uint32_t s_made = 0;
+[[maybe_unused]] const bool s_isReset = (World::AddReset([] { s_made = 0; }), true);
 
 // Steady chance: the same for the same particle in every frame.
 class Chance {
@@ -26,6 +29,8 @@ private:
     uint32_t m_state;
 };
 }  // namespace
+
+void ParticleSystem::OnCreate() { m_number = ++s_made; }
 
 void ParticleSystem::OnEnable() {
     m_age = m_prewarm ? m_life : 0;
@@ -48,7 +53,7 @@ void ParticleSystem::Collect(std::vector<Particle>& particles) const {
     const glm::vec3 middle =
         eye ? eye->Owner()->Position() + eye->Owner()->Forward() * (0.4f * std::min(m_area.x, m_area.z)) : glm::vec3(0);
     const auto add = [&](int index, float age) {
-        Chance chance(static_cast<uint32_t>(index) * 7919u + static_cast<uint32_t>(Id()) * 104729u);
+        Chance chance(static_cast<uint32_t>(index) * 7919u + m_number * 104729u);
         const glm::vec3 start = m_area * 0.5f * glm::vec3(chance.Both(), chance.Both(), chance.Both());
         const glm::vec3 stray(chance.Both(), chance.Both(), chance.Both());
         const glm::vec3 velocity = m_velocity + stray * m_spread;

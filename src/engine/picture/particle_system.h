@@ -28,6 +28,7 @@ public:
         float turn;  // in radians
     };
 
+    void OnCreate() override;
     void OnEnable() override;
     void OnFrame() override;
     void OnDisable() override;
@@ -72,4 +73,5 @@ private:
     std::vector<glm::vec4> m_colours;
     float m_opacity = 1;
     double m_age = 0;
+    uint32_t m_number = 0;  // among those of this world: each has chances of its own
 };

@@ -27,7 +27,7 @@ struct Application {
     // For plays, too: see object_search.h.
     NameForPlay nameForPlay = nullptr;
     // The server that a play runs against, with its files in the folder of the player; without one, plays have none.
-    std::function<std::unique_ptr<PlayServer>(const std::filesystem::path& home)> makeServer;
+    std::function<std::unique_ptr<PlayServer>(const std::filesystem::path& home, uint64_t seed)> makeServer;
     // Hears before the window opens where the game server is; empty when the command line doesn't say. Then it also
     // hears whether new players begin with the tutorial.
     std::function<void(const std::string& server, bool hasTutorial)> useServer;

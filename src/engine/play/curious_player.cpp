@@ -21,7 +21,7 @@ void CuriousPlayer::Count(std::optional<Request::Kind> asked) {
     if (asked == Request::Kind::Page) ++m_pages;
     if (m_hasBeenFree) return;
     if (asked == Request::Kind::Hand) m_freeSince.reset();
-    if (!m_freeSince && !asked && m_life.isFree && m_life.isFree()) m_freeSince = Time::Running();
+    if (!m_freeSince && !asked && IsFree()) m_freeSince = Time::Running();
     if (!m_freeSince) m_bound = m_taps;
     m_hasBeenFree = m_freeSince && Time::Running() >= *m_freeSince + OwnSeconds;
 }
@@ -30,10 +30,7 @@ void CuriousPlayer::Count(std::optional<Request::Kind> asked) {
 std::string CuriousPlayer::FollowWish() {
     constexpr float ListWay = 700;
     constexpr double HoldSeconds = 1.5;
-    if (const std::optional<Request> request = m_life.request ? m_life.request() : std::nullopt) {
-        Obey(*request, false);
-        return "where a hand shows it";
-    }
+    if (ObeyOnce()) return "where a hand shows it";
     for (const Wish& wish : m_life.wishes()) {
         double& restsUntil = m_resting[wish.target ? wish.target->Id() : 0];
         if (restsUntil > Time::Running()) continue;
@@ -116,6 +113,12 @@ PlayResult CuriousPlayer::Live(double seconds, std::optional<double> patience) {
     }
     for (const auto& [name, count] : taps) text += fmt::format("{:5} x {}\n", count, name);
     return PlayResult::Saying(text.empty() ? "nothing to tap" : text);
+}
+
+bool CuriousPlayer::ObeyOnce() {
+    const std::optional<Request> request = Asked();
+    if (request) Obey(*request, false);
+    return request.has_value();
 }
 
 // A finger that is to stay down isn't lifted by the short breaks in between.

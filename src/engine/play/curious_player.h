@@ -47,6 +47,10 @@ public:
     PlayResult Live(double seconds, std::optional<double> patience = {});
     // Does what the game shows until that is over, or else one thing. Fails when it shows nothing for half a minute.
     PlayResult Follow(bool twice, const std::function<bool()>& isOver);
+    // What the game shows them to do now.
+    std::optional<Request> Asked() const { return m_life.request ? m_life.request() : std::nullopt; }
+    bool ObeyOnce();  // false when it shows nothing
+    bool IsFree() const { return m_life.isFree && m_life.isFree(); }
     // Whether what is shown makes sense.
     PlayResult Understand();
     // Says how free they have been so far. Fails when more taps than that were "led" by a hand, turned "pages" that

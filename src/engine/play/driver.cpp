@@ -47,7 +47,7 @@ PlayDriver::PlayDriver(const LaunchOptions& options, const MakeServer& makeServe
     setenv("LC_ALL", "C.UTF-8", 1);  // English, and there on every machine
     Random::Seed(m_options.seed.value_or(PlaySeed));
     if (m_options.home.empty()) m_options.home = m_ownHome = MakeFolder();
-    if (makeServer) m_server = makeServer(m_options.home);
+    if (makeServer) m_server = makeServer(m_options.home, m_options.seed.value_or(0));
 }
 
 PlayDriver::~PlayDriver() {
@@ -58,8 +58,8 @@ PlayDriver::~PlayDriver() {
 }
 
 void PlayDriver::StartGame() {
-    std::vector<std::string> arguments{"--home", m_options.home, "--seed",
-                                       std::to_string(m_options.seed.value_or(PlaySeed))};
+    const uint64_t seed = m_options.seed ? *m_options.seed + m_starts++ : PlaySeed;
+    std::vector<std::string> arguments{"--home", m_options.home, "--seed", std::to_string(seed)};
     if (!m_options.scene.empty()) arguments.insert(arguments.end(), {"--scene", m_options.scene});
     if (m_options.headless) arguments.emplace_back("--headless");
     if (m_server) std::ranges::copy(m_server->GameArguments(), std::back_inserter(arguments));
@@ -129,11 +129,9 @@ PlayResult PlayDriver::DoServer(const std::vector<Word>& words) {
 
 PlayResult PlayDriver::Survive(const std::vector<Word>& words) {
     double seconds = 0;
-    int seed = 0;
-    if (words.size() != 3 || !ReadNumber(words[1].text, seconds) || !ReadNumber(words[2].text, seed))
-        return PlayResult::Failure("survive SECONDS SEED", "a line that I don't understand");
+    if (words.size() != 2 || !ReadNumber(words[1].text, seconds))
+        return PlayResult::Failure("survive SECONDS", "a line that I don't understand");
     if (!m_server) return PlayResult::Failure("a game server", "no server yet");
-    Random::Seed(static_cast<uint64_t>(seed));
     Survival life({.play = [this](const std::string& line) { return Pass(line, line); },
                    .killGame = [this] { m_game->Kill(); },
                    .server = *m_server});

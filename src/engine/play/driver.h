@@ -21,7 +21,7 @@ class Survival;
 // start it again on the same device, and it has the one clock that the server follows.
 class PlayDriver {
 public:
-    using MakeServer = std::function<std::unique_ptr<PlayServer>(const std::filesystem::path& home)>;
+    using MakeServer = std::function<std::unique_ptr<PlayServer>(const std::filesystem::path& home, uint64_t seed)>;
     // Without a server, lines about it fail.
     PlayDriver(const LaunchOptions& options, const MakeServer& makeServer);
     ~PlayDriver();
@@ -47,6 +47,7 @@ private:
     std::string m_ownHome;  // a new player's folder, which goes with the play
     std::unique_ptr<PlayServer> m_server;
     std::unique_ptr<GameProcess> m_game;
+    uint64_t m_starts = 0;           // of the game: chance goes on after each, if the play has a seed
     double m_seconds = 0;            // of game time since the play's beginning
     double m_morning = 0;            // when the player got up
     Survival* m_survival = nullptr;  // while that line is under way

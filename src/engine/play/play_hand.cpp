@@ -146,14 +146,15 @@ struct PlayHand::Command {
 
 const std::vector<PlayHand::Command>& PlayHand::Commands() {
     static const std::vector<Command> commands{
-        {"tap", &PlayHand::Tap},       {"hold", &PlayHand::Hold},       {"drag", &PlayHand::Drag},
-        {"pinch", &PlayHand::Pinch},   {"back", &PlayHand::Back},       {"type", &PlayHand::Type},
-        {"wait", &PlayHand::Wait},     {"until", &PlayHand::WaitUntil}, {"expect", &PlayHand::Expect},
-        {"pause", &PlayHand::Pause},   {"shot", &PlayHand::Shot},       {"tree", &PlayHand::Tree},
-        {"say", &PlayHand::Say},       {"open", &PlayHand::Open},       {"enter", &PlayHand::Enter},
-        {"screen", &PlayHand::Screen}, {"notch", &PlayHand::Notch},     {"network", &PlayHand::TurnNetwork},
-        {"live", &PlayHand::Live},     {"fidget", &PlayHand::Fidget},   {"follow", &PlayHand::Follow},
-        {"disk", &PlayHand::FillDisk}, {"listen", &PlayHand::Listen},   {"heard", &PlayHand::TellHeard}};
+        {"tap", &PlayHand::Tap},        {"hold", &PlayHand::Hold},       {"drag", &PlayHand::Drag},
+        {"pinch", &PlayHand::Pinch},    {"back", &PlayHand::Back},       {"type", &PlayHand::Type},
+        {"wait", &PlayHand::Wait},      {"until", &PlayHand::WaitUntil}, {"expect", &PlayHand::Expect},
+        {"pause", &PlayHand::Pause},    {"shot", &PlayHand::Shot},       {"tree", &PlayHand::Tree},
+        {"say", &PlayHand::Say},        {"open", &PlayHand::Open},       {"enter", &PlayHand::Enter},
+        {"screen", &PlayHand::Screen},  {"notch", &PlayHand::Notch},     {"network", &PlayHand::TurnNetwork},
+        {"live", &PlayHand::Live},      {"fidget", &PlayHand::Fidget},   {"follow", &PlayHand::Follow},
+        {"home", &PlayHand::GoHome},    {"disk", &PlayHand::FillDisk},   {"listen", &PlayHand::Listen},
+        {"heard", &PlayHand::TellHeard}};
     return commands;
 }
 
@@ -290,7 +291,21 @@ PlayResult PlayHand::Follow(Words words) {
 PlayResult PlayHand::Fidget(Words words) {
     double seconds[1];
     if (!ReadNumbers(words, seconds) || seconds[0] < 0) return NotUnderstood("fidget SECONDS");
-    return RestlessFingers(m_frame, m_entrance, [this] { return m_curious.Understand(); }).Play(seconds[0]);
+    return RestlessFingers(m_frame, m_entrance.stays, m_curious, [this](double away) { Leave(away); }).Play(seconds[0]);
+}
+
+// Taps what leads on from the title, or out of whatever is open. Answers its name; none when there is nothing.
+std::string PlayHand::TapWayIn() {
+    for (const std::string& name : m_entrance.controls)
+        for (SceneObject* each : FindForPlay(name)) {
+            std::string why;
+            const auto place = Interface::IsOn(each) ? PlaySenses::PlaceToTouch(*each, why) : std::nullopt;
+            if (!place) continue;
+            std::string path = each->Path();
+            m_finger.Use(*each, *place);
+            return path;
+        }
+    return "";
 }
 
 PlayResult PlayHand::Enter(Words words) {
@@ -299,21 +314,11 @@ PlayResult PlayHand::Enter(Words words) {
     std::string last = "nothing to tap";
     double touched = Time::Running();
     for (const double end = Time::Running() + PatienceSeconds; Time::Running() < end;) {
-        std::optional<glm::vec2> place;
-        SceneObject* control = nullptr;
-        for (const std::string& name : m_entrance.controls) {
-            for (SceneObject* each : FindForPlay(name)) {
-                std::string why;
-                if (!place && Interface::IsOn(each) && (place = PlaySenses::PlaceToTouch(*each, why))) control = each;
-            }
-            if (!place) continue;
-            last = control->Path() + " as the last thing to tap";
-            break;
-        }
-        if (!place && m_entrance.isIn()) return {};
-        if (place) {
-            m_finger.Use(*control, *place);
+        if (const std::string name = TapWayIn(); !name.empty()) {
+            last = name + " as the last thing to tap";
             touched = Time::Running();
+        } else if (m_entrance.isIn()) {
+            return {};
         } else if (Time::Running() > touched + RestSeconds) {  // the game may have put its screens away meanwhile
             m_finger.Tap(PlayFinger::ToPixels({540, 960}));
             touched = Time::Running();
@@ -322,6 +327,17 @@ PlayResult PlayHand::Enter(Words words) {
         }
     }
     return PlayResult::Failure("the way into the game", fmt::format("{}, after {:g} seconds", last, PatienceSeconds));
+}
+
+PlayResult PlayHand::GoHome(Words words) {
+    if (!words.empty()) return NotUnderstood("home");
+    constexpr double TutorialSeconds = 300, ThoughtSeconds = 0.4;
+    for (const double end = Time::Running() + TutorialSeconds; Time::Running() < end && !World::IsQuitting();) {
+        if (m_curious.IsFree()) return {};
+        if (!m_curious.ObeyOnce() && TapWayIn().empty()) m_finger.Back();
+        m_finger.Pass(ThoughtSeconds);
+    }
+    return PlayResult::Failure("a way home", fmt::format("none in {:g} seconds", TutorialSeconds));
 }
 
 PlayResult PlayHand::WaitUntil(Words words) {
@@ -363,14 +379,18 @@ PlayResult PlayHand::ExpectReminder(const std::string& part) {
 PlayResult PlayHand::Pause(Words words) {
     double seconds[1];
     if (!ReadNumbers(words, seconds) || seconds[0] < 0) return NotUnderstood("pause SECONDS");
+    Leave(seconds[0]);
+    return {};
+}
+
+void PlayHand::Leave(double seconds) {
     Input::CancelTouches();
     World::Focus(false);
     World::Pause(true);
     m_reminders = Reminders::Planned();
-    World::Pause(false, seconds[0]);
+    World::Pause(false, seconds);
     World::Focus(true);
     m_frame();
-    return {};
 }
 
 namespace {

@@ -28,7 +28,6 @@ public:
         std::vector<std::string> controls;  // are tapped whenever they can be reached, the first one first
         std::function<bool()> isIn;         // once none of them can
         std::string stays;                  // the control that says no when the back key asks whether to leave the game
-        std::vector<std::string> insists;   // those that have to be tapped before the back key leads on
     };
     // What the device brings along and plays can rule, by the first word of their lines: it gets the others.
     using Services = std::map<std::string, std::function<PlayResult(std::span<const std::string> words)>>;
@@ -64,6 +63,7 @@ private:
     PlayResult Live(Words words);
     PlayResult Follow(Words words);
     PlayResult Fidget(Words words);
+    PlayResult GoHome(Words words);
     PlayResult WaitUntil(Words words);
     PlayResult Expect(Words words);
     PlayResult Pause(Words words);
@@ -81,6 +81,8 @@ private:
     // Takes the place at the start of the words off them: two numbers, or the name of something that can be reached
     // or, after "beside", has ground beside it.
     PlayResult TakePlace(Words& words, glm::vec2& place);
+    void Leave(double seconds);  // the game, and return
+    std::string TapWayIn();
     PlayResult ExpectReminder(const std::string& part);
     PlayResult ExpectSound(Words words);
 

@@ -101,18 +101,21 @@ bool RestlessFingers::Tap(const std::string& control) {
     return at.has_value();
 }
 
-PlayResult RestlessFingers::GoHome() {
-    constexpr int Frames = 20;
-    for (const double end = Time::Running() + PatienceSeconds; Time::Running() < end && !World::IsQuitting();) {
-        if (Tap(m_ways.stays)) return Pass(Frames), PlayResult();
-        if (std::ranges::none_of(m_ways.insists, [this](const std::string& each) { return Tap(each); }))
-            Input::FeedBack();
-        Pass(Frames);
-    }
-    return PlayResult::Failure("a way home by the back key", fmt::format("none in {:g} seconds", PatienceSeconds));
+// Does in a hurry what the game shows. False when it shows nothing.
+bool RestlessFingers::Obey(const Place& other) {
+    const std::optional<CuriousPlayer::Request> request = m_mind.Asked();
+    if (!request) return false;
+    const Place place{"where a hand shows it", request->place};
+    if (!request->isHeld) return Touch(place, other), true;
+    Tell("hold {}", place.name);
+    Input::FeedTouch(1, Phase::Began, place.at);
+    Pass(Random::Between(10, 90));
+    Input::FeedTouch(1, Phase::Ended, place.at);
+    return true;
 }
 
 PlayResult RestlessFingers::Play(double seconds) {
+    constexpr int LongestBreak = 20;
     double lastControl = Time::Running();
     for (const double end = Time::Running() + seconds; Time::Running() < end && !World::IsQuitting();) {
         std::vector<Place> places = Controls();
@@ -121,20 +124,24 @@ PlayResult RestlessFingers::Play(double seconds) {
             return PlayResult::Failure("something to touch", fmt::format("nothing for {:g} seconds", PatienceSeconds));
         for (int i = 0; i < 4; ++i) places.push_back(InPicture());
 
-        if (Tap(m_ways.stays)) {
+        const Place& other = places[size_t(Random::Between(0, int(places.size())))];
+        if (Tap(m_stays)) {
             Tell("stays");
         } else if (Random::Chance(0.05)) {
             Tell("back");
             Input::FeedBack();
-        } else {
-            const Place place = LeastTouched(places);
-            Touch(place, places[size_t(Random::Between(0, int(places.size())))]);
+        } else if (Random::Chance(0.01)) {
+            const int away = Random::Between(1, LongestBreak);
+            Tell("leaves for {} s", away);
+            m_leave(away);
+        } else if (!Random::Chance(0.5) || !Obey(other)) {
+            Touch(LeastTouched(places), other);
         }
         if (Input::IsTextWanted()) Input::FeedStroke({.text = "Mo"});
         // Mostly at once, now and then after a look at what has come of it.
         const bool looks = Random::Chance(0.2);
         Pass(looks ? Random::Between(30, 120) : Random::Between(2, 20));
-        if (PlayResult puzzled = looks && m_understands ? m_understands() : PlayResult(); !puzzled.held) return puzzled;
+        if (PlayResult puzzled = looks ? m_mind.Understand() : PlayResult(); !puzzled.held) return puzzled;
     }
-    return GoHome();
+    return {};
 }

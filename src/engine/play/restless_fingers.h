@@ -7,22 +7,23 @@
 
 #include <glm/glm.hpp>
 
-#include "engine/play/play_hand.h"
+#include "engine/play/curious_player.h"
 
 class SceneObject;
 
 // A player who can't keep still, led by chance: taps twice, taps two things at once, presses and lifts elsewhere, goes
-// back in the middle. They are drawn to what they have touched least, so that they come to everything in the end.
+// back in the middle, leaves the game for a moment. They are drawn to what they have touched least, so that they come
+// to everything in the end, and hurry through what the game shows them.
 class RestlessFingers {
 public:
-    // How they let one frame pass, what they have to know of the game's ways, and whether they understand what is
-    // shown.
-    RestlessFingers(const std::function<void()>& frame, const PlayHand::Entrance& ways,
-                    std::function<PlayResult()> understands = {})
-        : m_frame(frame), m_ways(ways), m_understands(std::move(understands)) {}
+    // How they let one frame pass, which control says no when the game asks whether to leave it, who understands for
+    // them what is shown, and how they leave for so many seconds.
+    RestlessFingers(const std::function<void()>& frame, const std::string& stays, CuriousPlayer& mind,
+                    std::function<void(double seconds)> leave)
+        : m_frame(frame), m_stays(stays), m_mind(mind), m_leave(std::move(leave)) {}
 
-    // Tells on standard error what they do, so that it stands among the errors that come of it. Fails when nothing of
-    // the interface can be touched for half a minute, or when the back key leads nowhere in the end.
+    // Stops in the middle of whatever it is. Tells on standard error what they do, so that it stands among the errors
+    // that come of it. Fails when nothing of the interface can be touched for half a minute.
     PlayResult Play(double seconds);
 
 private:
@@ -34,14 +35,15 @@ private:
     Place LeastTouched(std::vector<Place> places);
     Place InPicture() const;
     bool Tap(const std::string& control);
-    PlayResult GoHome();
+    bool Obey(const Place& other);
 
     void Touch(const Place& place, const Place& other);
     void Pass(int frames);
     void Finger(int32_t id, glm::vec2 from, glm::vec2 to);
 
     const std::function<void()>& m_frame;
-    const PlayHand::Entrance& m_ways;
-    const std::function<PlayResult()> m_understands;
+    const std::string& m_stays;
+    CuriousPlayer& m_mind;
+    const std::function<void(double seconds)> m_leave;
     std::map<std::string, int> m_touched;
 };

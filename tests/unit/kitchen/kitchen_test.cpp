@@ -197,6 +197,17 @@ TEST_F(KitchenTest, SaysBeforeCookingWhenADishTeachesNothingMore) {
     }
 }
 
+TEST_F(KitchenTest, AnOpenRecipeFollowsWhatABirdBrings) {
+    constexpr int32_t Pearl = 311;
+    for (const int32_t found : {Seaweed, Pearl}) Inventory().Set(found, 5);
+    for (const int32_t missing : {Plankton, SeaSalt}) Inventory().Set(missing, 0);
+    MainController::Instance()->OnFoodCraftFocusIn();
+    Play({"until UIWhaleFoodCraft within 1", "wait 1", "tap UIWhaleFoodSlot/Btn_Action", "until Selected within 1",
+          "expect FoodNameText \"Green Soup\"", "expect Btn_Craft off"});
+    Inventory().Set(Plankton, 5);
+    Play({"wait 1.1", "expect CraftCountText \"x1\"", "expect Btn_Craft on"});
+}
+
 // Each button answers when it has bounced, and the other one may have been tapped by then.
 TEST_F(KitchenTest, QuickFingersLeaveNoPotWithoutADish) {
     Inventory().Set(Seaweed, 7);

@@ -1,6 +1,7 @@
 #include "plays/anew.h"
 
 #include "../ui/screen_test.h"
+#include "shop/ui_shop_item_preview_popup.h"
 
 namespace {
 using AnewTest = ScreenTest;
@@ -20,5 +21,14 @@ TEST_F(AnewTest, NamesWhatIsNoLongerTrue) {
     EXPECT_THAT(old.found, HasSubstr("TitleText says \"Yesterday's news\""));
     EXPECT_EQ(Scenes::FindAll<UIBase>().size(), 1);
     EXPECT_TRUE(screen->IsShow());
+}
+
+TEST_F(AnewTest, AgreesWithWhatStaysTheFirstOfTwoThingsTappedAtOnce) {
+    OpenSample("UIShopItemPreviewPopup", "");
+    Screens().ShowUI<UIShopItemPreviewPopup>({.m_productID = 300003});
+    Pass(1);
+    const PlayResult result = CompareAnew({});
+    EXPECT_TRUE(result.held) << result.found;
+    EXPECT_THAT(result.says, HasSubstr("UIShopItemPreviewPopup"));
 }
 }  // namespace

@@ -62,4 +62,13 @@ TEST_F(TastingSpoonTest, IsEmptiedOnce) {
     SetNow(7, 0);
     EXPECT_EQ(Full(), "Luxury Lovely ");
 }
+
+TEST_F(TastingSpoonTest, TakesAPassThatHasJustComeInPlaceOfItsFilm) {
+    constexpr int32_t Pass = 8;
+    UserData::UserInventory->Set(Pass, 0);
+    OpenSample("UITastingSpoonPopup", "");
+    Play({"wait 1", "expect Btn_Advertisement", "expect no Btn_AdvertisementPass"});
+    UserData::UserInventory->Set(Pass, 1);
+    Play({"wait 1.1", "expect no Btn_Advertisement", "expect Btn_AdvertisementPass"});
+}
 }  // namespace

@@ -147,14 +147,14 @@ TRIAL(PlayTrial, NoFingersGetTheGameStuck) {
     lines += "enter\n";
     if (luck.OneIn(3)) lines += "network slow 1\n";
     // Where a name is asked for, the back key leads out of the game at once; the rest of the way home comes after that.
-    lines += "fidget 60\nenter\nfidget 0\nuntil UIFooter within 30\nlive 10\n";
+    lines += "fidget 60\nenter\nhome\nuntil UIFooter within 30\nlive 10\n";
     EXPECT_EQ(Play(lines, luck.Below(1'000'000)), "") << lines;
     Trials::Count("minutes of restless fingers");
 }
 
 // Whatever breaks at whatever moment, the player finds their way back, and game and server hold the same.
 TRIAL(PlayTrial, LosesNothingThroughManyMishaps) {
-    const std::string mistake = Play(fmt::format("survive 120 {}\nbooks\n", luck.Below(1'000'000'000)), 1);
+    const std::string mistake = Play("survive 120\nbooks\n", luck.Below(1'000'000'000));
     EXPECT_EQ(mistake, "");
     Trials::Count("short lives full of mishaps");
 }

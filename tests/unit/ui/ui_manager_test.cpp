@@ -272,20 +272,16 @@ TEST_F(ScreenTest, TheSecondOfTwoQuickBackKeysMeansWhatLayThereAtTheFirst) {
                              if (then) then();
                          }));
     };
-    const auto askBoth = [&](std::function<void()> then) {
-        answers.clear();
-        ask("UIMessagePopup", "below");
-        ask("UISystemMessagePopup", "above", std::move(then));
-        Pass(1);
-    };
-    askBoth({});
-    Play({"back", "back"});
+    ask("UIMessagePopup", "below");
+    ask("UISystemMessagePopup", "above");
+    Play({"wait 1", "back", "back"});
     EXPECT_EQ(answers, "above ") << "it still closes";
     Play({"wait 0.15", "back", "wait 0.15", "back", "wait 0.5", "expect no UISystemMessagePopup"});
     EXPECT_EQ(answers, "above below ") << "and then nobody is asked whether to leave";
 
-    askBoth([&] { Screens().ShowUI("UIContentUnlock"); });
-    Play({"back", "wait 0.15", "back", "wait 1", "expect UIContentUnlock"});
+    answers.clear();
+    ask("UISystemMessagePopup", "above", [&] { ask("UIMessagePopup", "new"); });
+    Play({"wait 1", "back", "wait 0.15", "back", "wait 1", "expect UIMessagePopup"});
     EXPECT_EQ(answers, "above ") << "one that comes in answer to the first hasn't been seen";
 }
 

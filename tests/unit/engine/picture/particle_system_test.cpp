@@ -35,4 +35,18 @@ TEST(ParticleSystem, ABurstTakesItsObjectWithIt) {
     for (int frame = 0; frame < 8; ++frame) World::Frame(0.1);
     EXPECT_FALSE(object);
 }
+
+TEST(ParticleSystem, LooksTheSameInEachNewWorld) {
+    std::vector<float> heights;
+    for (int world = 0; world < 2; ++world) {
+        World::Reset();
+        auto* snow = SceneObject::Create("Snow")->Add<ParticleSystem>();
+        Author(snow, "m_spread", 1.0f);
+        World::Frame(0.5);
+        std::vector<ParticleSystem::Particle> flakes;
+        snow->Collect(flakes);
+        heights.push_back(flakes.at(0).position.y);
+    }
+    EXPECT_EQ(heights[0], heights[1]);
+}
 }  // namespace
