@@ -58,7 +58,7 @@ PlayDriver::~PlayDriver() {
 }
 
 void PlayDriver::StartGame() {
-    const uint64_t seed = m_options.seed ? *m_options.seed + m_starts++ : PlaySeed;
+    const uint64_t seed = m_options.seed ? *m_options.seed + (m_starts++ << 32) : PlaySeed;
     std::vector<std::string> arguments{"--home", m_options.home, "--seed", std::to_string(seed)};
     if (!m_options.scene.empty()) arguments.insert(arguments.end(), {"--scene", m_options.scene});
     if (m_options.headless) arguments.emplace_back("--headless");

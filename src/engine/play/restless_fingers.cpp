@@ -134,6 +134,7 @@ PlayResult RestlessFingers::Play(double seconds) {
             const int away = Random::Between(1, LongestBreak);
             Tell("leaves for {} s", away);
             m_leave(away);
+            lastControl += away;
         } else if (!Random::Chance(0.5) || !Obey(other)) {
             Touch(LeastTouched(places), other);
         }
