@@ -80,7 +80,8 @@ bool NpcContainer::AbleToCreate() const {
 }
 
 bool NpcContainer::AbleToCreateAndLevelUp() const {
-    return AbleToCreate() || std::ranges::any_of(GetAll(), CanLevelUp);
+    return std::ranges::any_of(TableDataManager::TableOf<DSNpc>().Rows(),
+                               [this](const DSNpc& kind) { return AbleToCreateAndLevelUp(kind); });
 }
 
 bool NpcContainer::AbleToCreateAndLevelUp(const DSNpc& kind) const {
