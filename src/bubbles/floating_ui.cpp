@@ -60,7 +60,10 @@ FloatingUI* FloatingUI::Get(FloatingType type, SceneObject* parent) {
 void FloatingUI::OnCreate() {
     WorldWidget::OnCreate();
     m_text = GetInChildren<Label>(true);
-    if (m_buttonList.HasComponent("Btn_Action")) AddClickListener<&FloatingUI::OnClick>("Btn_Action");
+    if (m_buttonList.HasComponent("Btn_Action"))
+        AddClickListener("Btn_Action", "OnClick", [this] {
+            if (!IsTooLate()) OnClick();
+        });
 }
 
 void FloatingUI::Active(SceneObject* target) {
@@ -85,7 +88,6 @@ void FloatingUI::SetScaler(float farthestDistance, float nearestDistance, float 
 }
 
 void FloatingUI::OnClick() {
-    if (IsTooLate()) return;
     const auto action = m_callback;  // it may set another one
     if (action) action();
 }
