@@ -111,6 +111,7 @@ void UIBase::HideAtOnce() {
 void UIBase::OnHide() {
     Owner()->SetActive(false);
     m_show = false;
+    m_firstArgument = nullptr;
     if (m_instant) Owner()->DestroyNow();
 }
 

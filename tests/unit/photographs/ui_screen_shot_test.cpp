@@ -71,6 +71,14 @@ protected:
     int m_closed = 0;
 };
 
+// It is as large as the screen.
+TEST_F(UIScreenShotTest, KeepsNoPictureOnceItIsClosed) {
+    const std::weak_ptr picture =
+        Screens().GetUI<UIScreenShot>()->GetArgument<UIScreenShot::UIArgument>()->m_screenShot;
+    Play({"tap Btn_Close1", "until no UIScreenShot within 1"});
+    EXPECT_TRUE(picture.expired());
+}
+
 TEST_F(UIScreenShotTest, SavesThePictureWithWhatThePlayerPutOnItAndNothingElse) {
     Play({"tap Btn_Save", "until ToastMsg \"Saved in Pictures/Brinefold\" within 2"});
     const Area mark = Drawn();
