@@ -188,6 +188,7 @@ TEST_F(ScreenTest, AScreenIsRedrawnOnceHoweverOftenItChanges) {
     const StandIn skip("UI/Common/UICoroutineSkip", "Skip  RedrawSpy\n");
     const StandIn touch("UI/Common/UITouchableScreen", "Touch  RedrawSpy\n");
     std::vector<std::string>& redrawn = RedrawSpy::s_redrawn;
+    redrawn.clear();
     const auto change = [] {
         for (int i = 0; i < 3; ++i) {
             Screens().Refresh<UITouchableScreen>();
