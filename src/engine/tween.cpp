@@ -264,6 +264,12 @@ void Tweens::Kill(std::string_view name, Finish finish) {
     });
 }
 
+bool Tweens::IsRunning(std::string_view name) {
+    bool found = false;
+    TweenPool::Get().ForEach([&](const TweenPool::State& state) { found |= state.name == name; });
+    return found;
+}
+
 bool Tweens::IsRunning(const Object* target, std::string_view name) {
     bool found = false;
     TweenPool::Get().ForEach([&](const TweenPool::State& state) {

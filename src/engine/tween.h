@@ -87,6 +87,7 @@ Tween To(T* target, const V& to, float seconds, TweenOptions options = {});
 void Kill(const Object* target, Finish finish = Finish::Stop, std::string_view name = {});
 void Kill(std::string_view name, Finish finish = Finish::Stop);
 bool IsRunning(const Object* target, std::string_view name = {});
+bool IsRunning(std::string_view name);
 size_t Count();
 
 // Moves all of them on. The engine's animation phase does it.

@@ -8,7 +8,6 @@ REGISTER_COMPONENT(ButtonScale);
 
 namespace {
 constexpr const char* Answer = "AnswerToTap";
-Ref<ButtonScale> s_last;
 }  // namespace
 
 void ButtonScale::OnCreate() {
@@ -25,14 +24,13 @@ void ButtonScale::DoTouchScale(std::function<void()> callback) {
                                                      }});
     // A second press begins the bounce anew, but what the first one does still comes.
     Tweens::After(2 * m_duration, std::move(callback), {.name = Answer, .of = this});
-    s_last = this;
 }
 
 void ButtonScale::ForgetCallbacks() { Tweens::Kill(this, Finish::Stop, Answer); }
 
 void ButtonScale::ForgetAllCallbacks() { Tweens::Kill(Answer, Finish::Stop); }
 
-bool ButtonScale::IsAnswering() { return s_last && s_last->HasToAnswer(); }
+bool ButtonScale::IsAnswering() { return Tweens::IsRunning(Answer); }
 
 bool ButtonScale::HasToAnswer() const { return Tweens::IsRunning(this, Answer); }
 
