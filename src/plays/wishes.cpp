@@ -321,7 +321,7 @@ std::optional<CuriousPlayer::Request> RequestToPlayer() {
         if (!open || open->IsClosing()) continue;
         for (const char* name : {"PositiveBtn", "Btn_Next", "Btn_Ok", "Create", "Btn_Back", "Btn_Close"}) {
             SceneObject* button = open->Owner()->Find(name);
-            if (Interface::IsReachable(button))
+            if (Interface::IsReachable(button) && CanBeUsed(*button))
                 return at(*button, screen == std::string_view("UITutorialGuidePopup") ? Kind::Page : Kind::OnlyWay);
         }
     }

@@ -4,9 +4,11 @@
 #include "common/account/new_account.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/whale_rows.h"
+#include "engine/interface/interface.h"
 #include "engine/scene_object.h"
 #include "engine/text_template.h"
 #include "facilities/facilities_manufacturing_ui.h"
+#include "facilities/ui_create_facilities.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "player/quest_container.h"
@@ -84,6 +86,24 @@ TEST_F(WishesTest, ANewHouseComesBeforeLevelsOfTheOthers) {
     const auto button = std::ranges::find(names, "LevelUp");
     EXPECT_NE(button, names.end());
     EXPECT_LT(std::ranges::find(names, "Locked"), button);
+}
+
+// Or else they would ask for it until it stands.
+TEST_F(WishesTest, WhoeverCantBuildYetLeavesTheSite) {
+    UserData::Init(NewAccountAfterTutorial("ann", Now()));
+    UserData::UserInventory->Set(UserData::UserInventory->GoldID(), 1'000'000);
+    EnterIsland();
+    const auto asked = [](const char* button) {
+        UICreateFacilities::OpenIfMissing("Hatchery");
+        Pass(1);
+        const auto request = RequestToPlayer();
+        return request && request->place == Interface::PlaceOf(*Ref(Scenes::Find("UICreateFacilities"))->Find(button));
+    };
+    EXPECT_TRUE(asked("Btn_Close"));
+    Screens().Hide<UICreateFacilities>();
+    Pass(1);
+    UserData::UserFacilities->Get(GameSetting::Int("TutorialFishingHoleID"))->Level = 10;
+    EXPECT_TRUE(asked("Create"));
 }
 
 TEST_F(WishesTest, FoodstuffIsSoldByWhoeverHasBeenAskedTo) {
