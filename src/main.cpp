@@ -24,6 +24,7 @@
 #include "scenes/main_controller.h"
 #include "scenes/tutorial_controller.h"
 #include "shop/island_films.h"
+#include "ui/button_scale.h"
 #include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 
@@ -40,9 +41,11 @@ void UseServer(const std::string& address, bool hasTutorial) {
 }
 
 // A guide may have taken the player by the hand already, or a message waits to be read; and the last calendar's present
-// may still be open when all else is ready. For somebody new there is only a corner of the island at first.
+// may still be open when all else is ready. What was tapped last may lead back to the title. For somebody new there is
+// only a corner of the island at first.
 bool IsOnIsland() {
     if (!Scenes::FindAll<TutorialController>().empty()) return true;
+    if (ButtonScale::IsAnswering() || SceneController::IsLoading()) return false;
     const MainController* island = MainController::Instance();
     const bool isTold = !SceneController::AppFirst && GameNotificationManager::Instance().IsShow();
     return island && (island->IsLoadCompleted() || UserData::PlayingGuide || isTold) &&
