@@ -69,7 +69,7 @@ void WorldWidget::OnCreate() {
 
 bool WorldWidget::IsTooLate() {
     const UIManager* screens = UIManager::checkInstance();
-    return screens && screens->IsShowUI(eCanvasType::Popup);
+    return screens && screens->IsCovered();
 }
 
 void WorldWidget::Show(SceneObject* target) {

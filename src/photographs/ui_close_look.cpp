@@ -11,8 +11,8 @@
 void UICloseLook::OnCreate() {
     UIBase::OnCreate();
     for (const char* name : {"Btn_Close1", "Btn_Close2"}) AddClickListener<&UICloseLook::OnClose>(name);
-    AddClickListener("Btn_Info", "SetMode", [this] { SetMode(Mode::Info); });
-    AddClickListener("Btn_Camera", "SetMode", [this] { SetMode(Mode::Camera); });
+    AddWayOn("Btn_Info", {"SetMode", this, [this] { SetMode(Mode::Info); }});
+    AddWayOn("Btn_Camera", {"SetMode", this, [this] { SetMode(Mode::Camera); }});
     m_selector = GetInChildren<UICameraSelector>(true);
     m_selector->m_finishedTakeShotCallback = [this](const std::string&, std::shared_ptr<Texture> picture) {
         CompletedTakeShot(std::move(picture));

@@ -73,8 +73,8 @@ void UICharacterFocusing::OnCreate() {
     using Self = UICharacterFocusing;
     using enum CharacterData::PartsField;
     AddClickListener<&Self::OnClose>("Btn_Back");
-    AddClickListener("Btn_Next", "OnNext", [this] { Step(1); });
-    AddClickListener("Btn_Prev", "OnPrev", [this] { Step(-1); });
+    AddWayOn("Btn_Next", {"OnNext", this, [this] { Step(1); }});
+    AddWayOn("Btn_Prev", {"OnPrev", this, [this] { Step(-1); }});
     AddClickListener("EnergeBar", "ShowHelp", [this] { ShowHelp(!m_imageList["GuidePopup"]->Owner()->IsActive()); });
     AddClickListener("Dimmed", "ShowHelp", [this] { ShowHelp(false); });
 
@@ -138,7 +138,6 @@ void UICharacterFocusing::Set() {
     m_focusType = FocusType::Character;
     m_listType = ListType::None;
     ShowName();
-    ShowHelp(false);
     ShowAffection();
     m_affectionTarget->SetTarget(m_model->Owner()->Find("Bone043"));
     SetActive("Touch-Affection-Guide", false);
@@ -167,6 +166,7 @@ void UICharacterFocusing::SetMode(Mode mode, bool waves) {
     if (m_model->AI()->Interactable()) m_model->GetAI<CharacterAI>()->TurnToPlayer(waves);
     m_model->IgnoreShowFlag = mode == Mode::Camera;
     UICloseLook::SetMode(mode);
+    ShowHelp(false);
     ShowPanels();
 }
 

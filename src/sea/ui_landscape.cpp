@@ -34,12 +34,12 @@ REGISTER_SCREEN(UILandscape);
 void UILandscape::OnCreate() {
     UIBase::OnCreate();
     using Self = UILandscape;
-    AddClickListener<&Self::OnMain>("Btn_Close");
     AddClickListener<&Self::OnWhaleInfo>("Btn_WhaleInfo");
-    AddClickListener<&Self::OnRestMode>("Btn_Look");
-    AddClickListener<&Self::OnFeedingFood>("Btn_Feeding");
-    AddClickListener<&Self::OnDecorating>("Btn_Decorating");
-    AddClickListener<&Self::OnCamera>("Btn_Photo");
+    AddWayOn("Btn_Close", ClickAction::Of<&Self::OnMain>(this));
+    AddWayOn("Btn_Look", ClickAction::Of<&Self::OnRestMode>(this));
+    AddWayOn("Btn_Feeding", ClickAction::Of<&Self::OnFeedingFood>(this));
+    AddWayOn("Btn_Decorating", ClickAction::Of<&Self::OnDecorating>(this));
+    AddWayOn("Btn_Photo", ClickAction::Of<&Self::OnCamera>(this));
     m_buffComponent = GetInChildren<UIBuffComponent>(true);
 }
 

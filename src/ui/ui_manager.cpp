@@ -186,6 +186,13 @@ bool UIManager::IsShowUI(eCanvasType canvas) const {
     });
 }
 
+bool UIManager::IsCovered() const {
+    return std::any_of(m_uis.begin(), m_uis.end(), [](const auto& each) {
+        const UIBase* screen = each.second.Get();
+        return screen && screen->IsShow() && !screen->IsClosing() && screen->AttachCanvasType() == eCanvasType::Popup;
+    });
+}
+
 bool UIManager::IsInAnotherMode() const {
     const UIBase* header = Find("UIHeader");
     return !header || !header->IsShow() || header->IsClosing() || CameraManager::Instance().m_worldCamera->IsTaken();

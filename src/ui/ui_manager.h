@@ -56,6 +56,7 @@ public:
     template<class T> bool IsShowUI() const { return IsShowUI(TypeName<T>()); }
     bool IsShowUI(std::string_view name) const;
     bool IsShowUI(eCanvasType canvas) const;  // any on that canvas
+    bool IsCovered() const;  // a popup lies over all other screens, and isn't about to leave
     // Whether anything waits for the player's answer: a popup, or a screen over all others.
     bool HasPopup() const { return IsShowUI(eCanvasType::Popup) || IsShowUI(eCanvasType::System); }
     bool IsGuiding() const;  // a guide plays, and points at something or says it

@@ -31,8 +31,8 @@ void UIFacilitiesWorkerFocusing::OnCreate() {
     UICloseLook::OnCreate();
     AddClickListener<&UIFacilitiesWorkerFocusing::OnRest>("Btn_Rest");
     AddClickListener<&UIFacilitiesWorkerFocusing::OnStory>("Btn_Tooltip");
-    AddClickListener("Btn_Next", "Next", [this] { Visit(1); });
-    AddClickListener("Btn_Prev", "Prev", [this] { Visit(-1); });
+    AddWayOn("Btn_Next", {"Next", this, [this] { Visit(1); }});
+    AddWayOn("Btn_Prev", {"Prev", this, [this] { Visit(-1); }});
 }
 
 void UIFacilitiesWorkerFocusing::Set() {

@@ -90,6 +90,16 @@ TEST_F(WardrobeGuidesTest, OfTwoQuickTapsTheFirstCounts) {
     Play({"expect no Btn_TakeShot"});
 }
 
+// What opens is about whom one looks at.
+TEST_F(WardrobeGuidesTest, NobodyGoesOnBehindWhatHasJustOpened) {
+    LookAtSomebody();
+    for (const std::string way : {"Btn_Next", "Btn_Prev", "Btn_Camera"})
+        Play({"tap LockHeadParts", ("tap UICharacterFocusing/" + way).c_str(), "wait 1", "expect UIMessagePopup", "back",
+              "until no UIMessagePopup within 1", "expect UICharacterFocusing/Nickname \"Pip\"", "expect no Btn_TakeShot"});
+    Play({"tap EnergeBar", "tap UICharacterFocusing/Btn_Camera", "wait 1", "expect no GuidePopup", "tap Btn_Info", "wait 1",
+          "tap UICharacterFocusing/Btn_Close1", "until no UICharacterFocusing within 1"});
+}
+
 // Who looks at a list meanwhile is taken back to the menu.
 TEST_F(WardrobeGuidesTest, SpecialSkins) {
     for (const DSCharacter_Color& row : TableDataManager::TableOf<DSCharacter_Color>().Rows())

@@ -74,6 +74,13 @@ TEST_F(LandscapeWhale, TellsHowFarItHasGrown) {
     }
 }
 
+TEST_F(LandscapeWhale, IsDressedOnlyOnceItHasTold) {
+    SailOut(1);
+    Play({"tap Btn_WhaleInfo", "tap Btn_Decorating", "wait 1", "expect UILandscapeWhaleInfoPopup",
+          "expect no UIWhaleSkinChange", "back", "until no UILandscapeWhaleInfoPopup within 1", "tap Btn_Decorating",
+          "until UIWhaleSkinChange within 1"});
+}
+
 TEST_F(LandscapeWhale, CarriesWhatIsBuiltAndNothingElse) {
     UserData::UserFacilities->Add(12, 50, 2, 1, Now());
     SailOut(5);
