@@ -59,7 +59,7 @@ void UITextEditorPopup::OnShow() {
     m_name = m_inputField->Text();
     m_inputField->SetInteractable(question->m_interactable);
     m_inputField->Focus();
-    m_inputField->SelectAll();  // a proposal makes way for another name
+    m_inputField->Offer();
     SetActive("Layout_Price", question->m_modifyRequiredItemID != 0);
     const bool costs = question->HasCost();
     Price().Set(costs ? question->m_modifyRequiredItemID : 0, costs ? question->m_modifyRequiredValue : 0);

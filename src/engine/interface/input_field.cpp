@@ -50,6 +50,7 @@ void InputField::Focus() {
     if (!m_interactable || HasFocus()) return;
     s_focused = this;
     m_moved = Time::Now();
+    if (m_isOffered) SelectAll();
     Input::SetTextWanted(true);
 }
 
@@ -68,6 +69,7 @@ void InputField::Leave() {
 }
 
 void InputField::Changed() {
+    m_isOffered = false;
     Show();
     // The listener may set the text anew; that is a change of its own and ends when nothing differs any more.
     if (m_onChanged) m_onChanged(m_text);
@@ -81,6 +83,7 @@ void InputField::Show() {
 void InputField::MoveTo(size_t byte, bool selects) {
     m_caret = byte;
     if (!selects) m_anchor = byte;
+    m_isOffered = false;
     m_moved = Time::Now();
 }
 
@@ -93,6 +96,11 @@ void InputField::Erase(size_t from, size_t to) {
 void InputField::SelectAll() {
     MoveTo(0, false);
     MoveTo(m_text.size(), true);
+}
+
+void InputField::Offer() {
+    SelectAll();
+    m_isOffered = true;
 }
 
 // It takes the place of what was selected, and of what was composed, if anything was.
@@ -214,7 +222,7 @@ void InputField::TellCaret() const {
 }
 
 void InputField::OnPointerDown(const PointerEvent& event) {
-    if (!HasFocus()) return;
+    if (!HasFocus() || std::exchange(m_isOffered, false)) return;
     KeepComposed();
     MoveTo(ByteUnder(event.position), false);
 }

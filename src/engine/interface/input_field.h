@@ -24,8 +24,9 @@ public:
     // The player has tapped elsewhere, or is done. Where something has to stand, that ends nothing before it does.
     void Leave();
     bool HasFocus() const;
-    // What is typed next takes the place of the text.
-    void SelectAll();
+    // The text is only a proposal: what is typed takes its place, also after a first tap into it, which means the
+    // field.
+    void Offer();
     static InputField* Focused();
 
     // Every change, also by SetText: the listener may change the text again.
@@ -58,6 +59,7 @@ private:
     void Compose(const std::string& text);
     void KeepComposed();
     void Erase(size_t from, size_t to);
+    void SelectAll();
     void MoveTo(size_t byte, bool selects);
     void Changed();
     void Show();
@@ -74,8 +76,9 @@ private:
     Ref<SceneObject> m_placeholder;
     glm::vec4 m_caretColor{0.25f, 0.56f, 0.6f, 1};
     glm::vec4 m_selectionColor{0.5f, 0.82f, 0.84f, 0.5f};
-    size_t m_caret = 0;      // bytes
-    size_t m_anchor = 0;     // the other end of the selection
+    size_t m_caret = 0;   // bytes
+    size_t m_anchor = 0;  // the other end of the selection
+    bool m_isOffered = false;
     double m_moved = 0;      // when the caret last moved: it is steady for a moment then
     std::string m_composed;  // by an input method that hasn't finished it
     Draft m_before;          // what stands there without it

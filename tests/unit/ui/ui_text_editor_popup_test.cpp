@@ -79,8 +79,15 @@ TEST_F(UITextEditorPopupTest, AProposalMakesWayForWhatIsTyped) {
     }
     Input::FeedComposition("");
     Play({"type \"Lunar\"", "type \"o\"", "expect Name \"Lunaro\""});
+    // Whoever taps into the field first, also after a tap beside it, means the field; the next tap means a place in it.
+    for (const bool hasLeft : {false, true}) {
+        Ask();
+        if (hasLeft) InputField::Focused()->Leave();
+        Play({"tap Name", "wait 0.5", "type \"Mango\"", "expect Name \"Mango\""});
+    }
     Ask();
-    Play({"tap Name", "type \"ooo\"", "expect Name ~ \"ooo\"", "expect Name ~ \"L\"", "expect Name ~ \"a\""});
+    Play({"tap Name", "wait 0.5", "tap Name", "type \"ooo\"", "expect Name ~ \"ooo\"", "expect Name ~ \"L\"",
+          "expect Name ~ \"a\""});
 }
 
 // Lines run from left to right here.
