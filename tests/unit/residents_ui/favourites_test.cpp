@@ -83,8 +83,9 @@ TEST_F(FavouritesTest, AnotherNameIsPaidForAndNobodyHasTwo) {
 
     Play({"tap UITextEditorPopup/PositiveBtn", "until ToastMsg \"That is the name already.\" within 1"});
     UserData::UserInventory->Set(Stones, price - 1);
-    Play({"type \"Pippi\"", "tap UITextEditorPopup/Btn_NotEnough", "until UINotEnoughItemPopup within 1", "wait 0.5",
-          "back", "until no UINotEnoughItemPopup within 1", "expect UITextEditorPopup"});
+    Play({"tap UITextEditorPopup/Name", "type \"Pippi\"", "tap UITextEditorPopup/Btn_NotEnough",
+          "until UINotEnoughItemPopup within 1", "wait 0.5", "back", "until no UINotEnoughItemPopup within 1",
+          "expect UITextEditorPopup"});
     EXPECT_EQ(m_http.requests.size(), m_answered) << "the same name, and nothing to pay with";
 
     UserData::UserInventory->Set(Stones, price);
