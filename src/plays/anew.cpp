@@ -241,12 +241,14 @@ bool ChooseAlike(const UIBase& open, const UIBase& anew) {
     return false;
 }
 
-// Whoever comes now isn't offered what the player still does, such as taking pictures of somebody who has got busy.
+// Whoever comes now isn't offered what the player still does, such as taking pictures of somebody who has got busy; and
+// some ways lead nowhere behind a popup.
 bool IsBarred(const UIBase& open, const UIBase& anew) {
+    const bool isCovered = UIManager::Instance().IsCovered();
     return std::ranges::any_of(Choices, [&](const Choice& choice) {
         const SceneObject* way = choice.way.empty() ? nullptr : anew.Owner()->Find(choice.way);
         const auto* button = way ? way->Get<Button>() : nullptr;
-        return button && !button->IsInteractable() && Has(open, choice) && !Has(anew, choice);
+        return button && (isCovered || !button->IsInteractable()) && Has(open, choice) && !Has(anew, choice);
     });
 }
 
