@@ -71,7 +71,7 @@ int main(int count, char** arguments) {
         .entrance = {.controls = {"UICameraQuest/Btn_Reward", "Btn_Close1", "Btn_Close2", "UITextEditorPopup/Btn_Close",
                                   "UITextEditorPopup/PositiveBtn", "NegativeBtn", "PositiveBtn", "Btn_Close", "Btn_Ok",
                                   "Btn_Confirm", "UIAttendance/Btn_Attendance", "UIAttendanceFirstUser/Btn_Attendance",
-                                  "Skip", "UITextEditorPopup/Name", "Btn_Back"},
+                                  "Skip", "UITextEditorPopup/Name", "UIShopRandomboxRewardGet/Btn_Next", "Btn_Back"},
                      .isIn = &IsOnIsland,
                      .stays = "UISystemMessagePopup/NegativeBtn"},
         .services = {{"store", &LocalStore::Do},
