@@ -18,7 +18,6 @@
 #include "hud/todays_events.h"
 #include "hud/ui_header.h"
 #include "net/server_sync_time.h"
-#include "player/facilities_container.h"
 #include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 
@@ -69,7 +68,7 @@ void LootingEventModel::OnFound(int32_t itemID, int32_t count) {
     constexpr int32_t WhatForText = 20358;
     GainRewardUI(itemID, count);
     std::function<void()> shop;  // where there is one
-    if (UserData::UserFacilities->Has(GameDefine::LootingUnlockFacilitiesID))
+    if (Island::Instance()->HasHouse(GameDefine::LootingUnlockFacilitiesID))
         shop = [] {
             if (Island::Instance()) WithTodaysEvents([] { UIManager::Instance().ShowUI("UILooting"); });
         };

@@ -11,7 +11,7 @@ template<class Base> void MessageDialog<Base>::OnCreate() {
 
 template<class Base> void MessageDialog<Base>::OnRefresh(UIBase::ArgumentPtr argument) {
     Base::OnRefresh(std::move(argument));
-    this->ForgetPresses();  // they were for the question before
+    this->BeginAnew();
     Write();
 }
 

@@ -47,11 +47,15 @@ bool UIBase::HasPresses() const {
            std::ranges::any_of(Owner()->GetAllInChildren<ButtonScale>(), &ButtonScale::HasToAnswer);
 }
 
+void UIBase::BeginAnew() {
+    ForgetPresses();
+    m_shownSince = Time::Running();
+}
+
 void UIBase::Show() {
     if (m_show) return;
-    ForgetPresses();
+    BeginAnew();
     m_show = true;
-    m_shownSince = Time::Running();
     m_firstArgument = m_argument;
     if (!IsSeen()) SetSeen(true);
     Owner()->SetActive(true);

@@ -81,7 +81,7 @@ public:
     // Not what only accompanies the sheets and popups, such as header and footer, toasts and presents that fly: their
     // templates say isSheet=off. With a way back of its own, such as a menu that is open on it, it is one meanwhile.
     bool IsSheet() const { return m_isSheet || WayBack(); }
-    // Time::Running() when it appeared.
+    // Time::Running() when it appeared, or what it shows now.
     double ShownSince() const { return m_shownSince; }
 
     const ArgumentPtr& GetArgument() const { return m_argument; }
@@ -105,6 +105,8 @@ protected:
     // The buttons that are pressed, or still bounce, do nothing: they have got another meaning.
     void ForgetPresses();
     bool HasPresses() const;
+    // It shows what nobody has seen yet: no tap and no back key of before is meant for that.
+    void BeginAnew();
     void HideAtOnce();  // without its animation and sound
     // Plays the screen's animations of that id, and calls then(), by that name, when the longest is over.
     void PlayAndThen(std::string_view tween, std::string_view name, std::function<void()> then);

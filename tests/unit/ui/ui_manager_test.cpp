@@ -284,6 +284,11 @@ TEST_F(ScreenTest, TheSecondOfTwoQuickBackKeysMeansWhatLayThereAtTheFirst) {
     ask("UISystemMessagePopup", "above", [&] { ask("UIMessagePopup", "new"); });
     Play({"wait 1", "back", "wait 0.15", "back", "wait 1", "expect UIMessagePopup"});
     EXPECT_EQ(answers, "above ") << "one that comes in answer to the first hasn't been seen";
+
+    answers.clear();
+    ask("UISystemMessagePopup", "above", [&] { ask("UIMessagePopup", "newer"); });
+    Play({"wait 1", "back", "wait 0.15", "back", "wait 1", "expect TitleText \"newer\""});
+    EXPECT_EQ(answers, "above ") << "nor has another question of one that was open";
 }
 
 TEST_F(ScreenTest, AQuestionTakesOneLine) {
