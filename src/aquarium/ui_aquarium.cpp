@@ -26,12 +26,12 @@ void UIAquarium::OnCreate() {
     using Self = UIAquarium;
     AddClickListener<&Self::OnInfo>("Btn_Info");
     AddClickListener<&Self::OnTest>("Btn_Test");
-    AddClickListener<&Self::OnLook>("Btn_Look");
-    AddClickListener<&Self::OnClose>("Btn_Close");
-    AddClickListener<&Self::OnCamera>("Btn_Photo");
-    AddClickListener<&Self::OnFieldProp>("Btn_FieldProp");
-    AddClickListener<&Self::OnAquaPet>("Btn_AquaPet");
-    AddClickListener<&Self::OnSound>("Btn_Sound");
+    AddWayOn("Btn_Look", ClickAction::Of<&Self::OnLook>(this));
+    AddWayOn("Btn_Close", ClickAction::Of<&Self::OnClose>(this));
+    AddWayOn("Btn_Photo", ClickAction::Of<&Self::OnCamera>(this));
+    AddWayOn("Btn_FieldProp", ClickAction::Of<&Self::OnFieldProp>(this));
+    AddWayOn("Btn_AquaPet", ClickAction::Of<&Self::OnAquaPet>(this));
+    AddWayOn("Btn_Sound", ClickAction::Of<&Self::OnSound>(this));
     GetButton("Btn_Test")->Owner()->SetActive(ApplicationMode::ServiceMode == ApplicationMode::Service::Development);
 }
 

@@ -33,11 +33,11 @@ bool HasNew(std::initializer_list<std::string_view> types) {
 
 void UIFooter::OnCreate() {
     UIBase::OnCreate();
-    AddClickListener<&UIFooter::OnPopulation>("Btn_Population");
-    AddClickListener<&UIFooter::OnDecorating>("Btn_Decorating");
-    AddClickListener<&UIFooter::OnAquarium>("Btn_Aquarium");
-    AddClickListener<&UIFooter::OnLandscape>("Btn_Landscape");
-    AddClickListener<&UIFooter::OnCamera>("Btn_Photo");
+    AddWayOn("Btn_Population", ClickAction::Of<&UIFooter::OnPopulation>(this));
+    AddWayOn("Btn_Decorating", ClickAction::Of<&UIFooter::OnDecorating>(this));
+    AddWayOn("Btn_Aquarium", ClickAction::Of<&UIFooter::OnAquarium>(this));
+    AddWayOn("Btn_Landscape", ClickAction::Of<&UIFooter::OnLandscape>(this));
+    AddWayOn("Btn_Photo", ClickAction::Of<&UIFooter::OnCamera>(this));
 }
 
 void UIFooter::OnShow() {

@@ -46,13 +46,12 @@ bool IsReading() {
     return argument && argument->m_lock;
 }
 
-// All is dimmed but something that isn't there, or that quick fingers have opened something over; and the player isn't
-// just asked whether to leave.
+// All is dimmed but something that isn't there, or that quick fingers have opened something over.
 bool IsLost() {
     UIManager& screens = UIManager::Instance();
     const auto* highlight = screens.GetUI<UIHighlight>();
     return highlight && highlight->IsShow() && (!highlight->HasTarget() || highlight->IsCovered()) && !IsReading() &&
-           !screens.IsScreenLock() && !screens.IsShowUI<UISystemMessagePopup>();
+           !screens.IsScreenLock();
 }
 
 void Point(SceneObject& target, UIHighlight::ScreenMode mode, glm::vec2 size, Guide::Hand hand) {
@@ -86,6 +85,8 @@ public:
     void OnLateFrame() override {
         constexpr float PatienceSeconds = 5;
         if (m_plays && UISystemMessagePopup::IsTelling()) return GiveUp();  // the only way leads back to the title
+        // It doesn't matter how often the player is asked meanwhile whether to leave, nor for how long.
+        if (UIManager::Instance().IsShowUI<UISystemMessagePopup>()) return;
         m_lostSeconds = m_plays && IsLost() ? m_lostSeconds + Time::Delta() : 0;
         if (m_lostSeconds < PatienceSeconds) return;
         if (Ref(UIManager::Instance().GetUI<UIHighlight>())->HasTarget())

@@ -215,6 +215,16 @@ TEST_F(GuideTest, MakesWayForWhatHasOpenedOverIt) {
     Play({"expect no UIHighlight", "back", "wait 1", "expect no UIMessagePopup"});
 }
 
+TEST_F(GuideTest, MakesWayAlsoForAPlayerWhoKeepsPressingTheBackKey) {
+    Guide guide("Covered");
+    guide.TakeTurn();
+    guide.Step([this] { Guide::PointAt(*m_control); }, [] { return false; });
+    guide.Start([] { FAIL() << "it isn't over"; });
+    Screens().ShowUI("UIMessagePopup", ScreenSamples::Find("UIMessagePopup")());
+    for (int time = 0; time < 8 && UserData::PlayingGuide; ++time) Play({"wait 1", "back", "wait 0.5", "back"});
+    EXPECT_FALSE(UserData::PlayingGuide);
+}
+
 TEST_F(GuideTest, GoesOnAfterAQuestionHoweverLongThePlayerThinks) {
     Guide guide("Patient");
     guide.TakeTurn();
