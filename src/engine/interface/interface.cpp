@@ -274,10 +274,9 @@ std::optional<int> Interface::CountOf(SceneObject* object) {
 }
 
 void Interface::HandleInput(float seconds) {
-    if (Input::Touches().empty() && S().pointers.empty() && Input::Wheel() == 0) return;
-    Refresh();
     for (const Input::Touch& touch : Input::Touches()) {
         if (touch.wakes) continue;
+        Refresh();  // another finger may just have opened something
         if (touch.phase == Input::Touch::Phase::Began) {
             const Canvas::Node* node = NodeAt(touch.position);
             if (!node) {
@@ -309,10 +308,12 @@ void Interface::HandleInput(float seconds) {
         Lift(pointer, touch.phase == Input::Touch::Phase::Cancelled);
         S().pointers.erase(touch.id);
     }
-    if (const float notches = Input::Wheel(); notches != 0)
-        if (const Canvas::Node* node = NodeAt(Input::Pointer()); node && node->context.interactable)
-            for (SceneObject* at = node->object; at; at = at->Parent())
-                if (auto* handler = at->Get<WheelHandler>(); handler && handler->OnWheel(notches)) break;
+    const float notches = Input::Wheel();
+    if (notches == 0) return;
+    Refresh();
+    if (const Canvas::Node* node = NodeAt(Input::Pointer()); node && node->context.interactable)
+        for (SceneObject* at = node->object; at; at = at->Parent())
+            if (auto* handler = at->Get<WheelHandler>(); handler && handler->OnWheel(notches)) break;
 }
 
 void Interface::Reset() {
