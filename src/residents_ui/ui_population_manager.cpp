@@ -148,16 +148,15 @@ void UIPopulationManager::OnCollection() {
 // It goes on while the screen is hidden, until the child is there.
 void UIPopulationManager::StartCreateChildGuide() {
     Guide guide("CreateChild");
-    guide.GoOn([this] { return IsShow() && !IsClosing(); });  // a quick back key may have closed it
-    guide.Step([this] { m_loopListView->SetEnabled(false); }, {});
+    guide.GoOnWith(*this);
     // A quick finger opens the screen once more, with other rows.
-    guide.PointAtUntil(
-        [this]() -> SceneObject* {
-            for (SceneObject* row : m_loopListView->ShownItems())
-                if (row->Name().starts_with("UIPopulationSlot")) return row->Find("Btn_Action");
-            return nullptr;
-        },
-        [] { return UIManager::Instance().IsShowUI<UIMessagePopup>(); });
+    const auto row = [this]() -> SceneObject* {
+        for (SceneObject* each : m_loopListView->ShownItems())
+            if (each->Name().starts_with("UIPopulationSlot")) return each->Find("Btn_Action");
+        return nullptr;
+    };
+    guide.Step([this] { m_loopListView->SetEnabled(false); },
+               Guide::PointingUntil(row, [] { return UIManager::Instance().IsShowUI<UIMessagePopup>(); }));
     guide.Step(
         [this] {
             m_loopListView->SetEnabled(true);

@@ -62,11 +62,11 @@ void UICharacterFocusing::StartCharacterInventoryGuide() {
 void UICharacterFocusing::StartSpecialSkinGuide() {
     constexpr int32_t NewColourText = 10055, SkinsText = 10056;
     if (UserData::PlayingGuide) return;
-    BackToMenu();
     Guide guide("SpecialSkin");
-    guide.GoOn();
+    guide.GoOnWith(*this);
     guide.Step(
         [this] {
+            BackToMenu();
             Guide::PointAt(*GetButton("Btn_Color")->Owner());
             Guide::Say(NewColourText);
         },
@@ -88,11 +88,11 @@ void UICharacterFocusing::StartSpecialSkinGuide() {
 void UICharacterFocusing::StartFootPartsGuide() {
     constexpr int32_t FeetText = 10057, TryText = 10058;
     if (UserData::PlayingGuide) return;
-    BackToMenu();
     Guide guide("FootParts");
-    guide.GoOn();
+    guide.GoOnWith(*this);
     guide.Step(
         [this] {
+            BackToMenu();
             Guide::PointAt(*GetButton("Btn_FootParts")->Owner());
             Guide::Say(FeetText);
         },
@@ -118,7 +118,7 @@ void UICharacterFocusing::BackToMenu() {
 void UICharacterResourcesPopup::StartCharacterInventoryGuide() {
     constexpr int32_t CupboardText = 10045;
     Guide guide("CharacterInventory");
-    guide.GoOn();
+    guide.GoOnWith(*this);
     guide.Step(
         [this] {
             Guide::PointAt(*m_imageList["Tutorial"]->Owner(), Guide::Hand::None);

@@ -63,7 +63,7 @@ void UIHeader::StartQuestGuide() {
 
 void UIQuest::StartQuestGuide() {
     Guide guide("Quest");
-    guide.GoOn([this] { return IsShow() && !IsClosing(); });
+    guide.GoOnWith(*this);
     guide.PointAtUntil(
         [this] {
             SceneObject* last = nullptr;

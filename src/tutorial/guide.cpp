@@ -134,6 +134,10 @@ void Guide::GoOn(std::function<bool()> isTime) {
     m_steps->m_isTurn = [isTime = std::move(isTime)] { return !UserData::PlayingGuide && (!isTime || isTime()); };
 }
 
+void Guide::GoOnWith(const UIBase& screen) {
+    GoOn([screen = Ref(&screen)] { return screen && screen->IsShow() && !screen->IsClosing(); });
+}
+
 void Guide::AwaitReturn() {
     Step(&Hush, [] {
         IslandShows::HoldBack();

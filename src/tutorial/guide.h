@@ -39,6 +39,8 @@ public:
     // For what goes on from another guide, or belongs to what the player has just been told: waits only until no guide
     // plays. Asked for right after another one's End, it comes next, whoever else waits.
     void GoOn(std::function<bool()> isTime = {});
+    // The same on a screen that was just open. If a quick back key has closed it, it waits for the next opening.
+    void GoOnWith(const UIBase& screen);
     // Does something, then waits until the condition holds. Either may be empty.
     void Step(std::function<void()> action, std::function<bool()> until);
     // A step that points at the control that the function finds, and at the next one when that gives way to another.

@@ -242,6 +242,19 @@ TEST_F(GuideTest, NothingThatWasTappedBeforeLeadsAwayFromIt) {
     Pass(1);
 }
 
+TEST_F(GuideTest, GoesOnOnceAScreenIsOpenAgainThatAQuickBackKeyHasClosed) {
+    UIBase* screen = Screens().ShowUI("UIMessagePopup", ScreenSamples::Find("UIMessagePopup")());
+    Play({"wait 1", "back"});
+    Guide guide("Closed");
+    guide.GoOnWith(*screen);
+    guide.Step([screen] { Guide::PointAt(*screen->GetButton("PositiveBtn")->Owner()); }, [] { return false; });
+    guide.Start({});
+    Play({"wait 2", "expect no UIHighlight"});
+    EXPECT_FALSE(UserData::PlayingGuide);
+    Screens().ShowUI("UIMessagePopup", ScreenSamples::Find("UIMessagePopup")());
+    Play({"until Hand within 3"});
+}
+
 TEST_F(GuideTest, EndsWithItsScene) {
     Make("Left").Start(&Guide::End);
     ASSERT_TRUE(UserData::PlayingGuide);
