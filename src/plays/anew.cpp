@@ -68,9 +68,9 @@ constexpr Choice Choices[]{{"", "PropEditorUI", ""},
                            {"UICharacterFocusing", "AnimationBar", "Btn_Animation"},
                            {"UICharacterFocusing", "CharacterDecoBar", "Btn_Color"}};
 
-// What is said or chosen by chance, a move that is only tried, what is paid as it was promised, the way to the next
-// house from where it began, and what shows for a while: hints for whoever waits or has just gained something. By the
-// ends of their names.
+// What is said or chosen by chance, a move that is only tried, what is chosen to be sold, what is paid as it was
+// promised, the way to the next house from where it began, and what shows for a while: hints for whoever waits or has
+// just gained something. By the ends of their names.
 constexpr std::pair<std::string_view, std::string_view> Passing[]{{"UICharacterFocusing", "Speech"},
                                                                   {"UICharacterFocusing", "PartsGlow"},
                                                                   {"UICharacterFocusing", "Touch-Affection-Guide"},
@@ -80,7 +80,10 @@ constexpr std::pair<std::string_view, std::string_view> Passing[]{{"UICharacterF
                                                                   {"UILandscapeWhaleInfoPopup", "MoodIcon"},
                                                                   {"UITastingSpoonPopup", "Amount"},
                                                                   {"UICameraQuest", "RewardValueText1"},
-                                                                  {"UIHeader", "NeedGoldProgress"}};
+                                                                  {"UIHeader", "NeedGoldProgress"},
+                                                                  {"UIWhaleFoodStuffSell", "Selected"},
+                                                                  {"UIWhaleFoodStuffSell", "CountText"},
+                                                                  {"UIWhaleFoodStuffSell", "Btn_Sell"}};
 
 // Lists that are sorted once, when the screen opens, and an offer that stays until it is taken. What stands there is
 // known by its name, and not by its place.
