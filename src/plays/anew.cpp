@@ -334,7 +334,7 @@ bool IsAtRest() {
     const UIManager& screens = UIManager::Instance();
     return UserData::CompetedTutorial && !UserData::PlayingGuide && !screens.IsGuiding() && !screens.IsScreenLock() &&
            !screens.IsShowProgress() && !screens.IsFaded() && !SceneController::IsLoading() &&
-           !ButtonScale::IsAnswering() && !UICostDirector::Pause;
+           !ButtonScale::IsAnswering() && !UICostDirector::Pause && !screens.IsShowUI<class UICoroutineSkip>();
 }
 }  // namespace
 
