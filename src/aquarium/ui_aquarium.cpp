@@ -26,12 +26,12 @@ void UIAquarium::OnCreate() {
     using Self = UIAquarium;
     AddClickListener<&Self::OnInfo>("Btn_Info");
     AddClickListener<&Self::OnTest>("Btn_Test");
-    AddWayOn("Btn_Look", ClickAction::Of<&Self::OnLook>(this));
-    AddWayOn("Btn_Close", ClickAction::Of<&Self::OnClose>(this));
-    AddWayOn("Btn_Photo", ClickAction::Of<&Self::OnCamera>(this));
-    AddWayOn("Btn_FieldProp", ClickAction::Of<&Self::OnFieldProp>(this));
-    AddWayOn("Btn_AquaPet", ClickAction::Of<&Self::OnAquaPet>(this));
-    AddWayOn("Btn_Sound", ClickAction::Of<&Self::OnSound>(this));
+    AddWayOn<&Self::OnLook>("Btn_Look");
+    AddWayOn<&Self::OnClose>("Btn_Close");
+    AddWayOn<&Self::OnCamera>("Btn_Photo");
+    AddWayOn<&Self::OnFieldProp>("Btn_FieldProp");
+    AddWayOn<&Self::OnAquaPet>("Btn_AquaPet");
+    AddWayOn<&Self::OnSound>("Btn_Sound");
     GetButton("Btn_Test")->Owner()->SetActive(ApplicationMode::ServiceMode == ApplicationMode::Service::Development);
 }
 

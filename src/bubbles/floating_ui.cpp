@@ -60,10 +60,7 @@ FloatingUI* FloatingUI::Get(FloatingType type, SceneObject* parent) {
 void FloatingUI::OnCreate() {
     WorldWidget::OnCreate();
     m_text = GetInChildren<Label>(true);
-    if (m_buttonList.HasComponent("Btn_Action"))
-        AddClickListener("Btn_Action", "OnClick", [this] {
-            if (!IsTooLate()) OnClick();
-        });
+    if (m_buttonList.HasComponent("Btn_Action")) AddWayOn<&FloatingUI::OnClick>("Btn_Action");
 }
 
 void FloatingUI::Active(SceneObject* target) {

@@ -5,7 +5,6 @@
 #include "engine/picture/camera.h"
 #include "engine/scene.h"
 #include "engine/text_template.h"
-#include "ui/ui_manager.h"
 
 namespace {
 struct Made {
@@ -65,11 +64,6 @@ void WorldWidget::OnCreate() {
     m_canvas = Owner()->GetOrAdd<OpacityGroup>();
     m_uiElement = Owner()->GetOrAdd<WorldAnchor>();
     m_uiElement->SetProximity(UsualProximity);
-}
-
-bool WorldWidget::IsTooLate() {
-    const UIManager* screens = UIManager::checkInstance();
-    return screens && screens->IsCovered();
 }
 
 void WorldWidget::Show(SceneObject* target) {

@@ -34,9 +34,6 @@ protected:
     // The canvas of the scene that is played. Null where nothing can float.
     static SceneObject* SceneCanvas();
 
-    // A sheet has opened over the world between a tap and its answer: of two quick taps, the first counts.
-    static bool IsTooLate();
-
     void Show(SceneObject* target);  // over a thing of the world
     void FadeIn();
     // Lets a part of it rise from its place, and is free again when that is over, after a last action.

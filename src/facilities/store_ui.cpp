@@ -9,10 +9,9 @@ StoreUI* StoreUI::Get() { return Take<StoreUI>("UI/Common/StoreUI", SceneCanvas(
 
 void StoreUI::OnCreate() {
     WorldWidget::OnCreate();
-    AddClickListener("Btn_Action", "OnRotationShopFocusIn", [] {
-        auto* store = Island::Here().GetFacilities<Store>();
-        if (store && !IsTooLate()) store->OpenCounter();
-    });
+    AddWayOn("Btn_Action", {"OnRotationShopFocusIn", this, [] {
+                                if (auto* store = Island::Here().GetFacilities<Store>()) store->OpenCounter();
+                            }});
 }
 
 void StoreUI::Active(SceneObject* target) {

@@ -33,11 +33,11 @@ bool HasNew(std::initializer_list<std::string_view> types) {
 
 void UIFooter::OnCreate() {
     UIBase::OnCreate();
-    AddWayOn("Btn_Population", ClickAction::Of<&UIFooter::OnPopulation>(this));
-    AddWayOn("Btn_Decorating", ClickAction::Of<&UIFooter::OnDecorating>(this));
-    AddWayOn("Btn_Aquarium", ClickAction::Of<&UIFooter::OnAquarium>(this));
-    AddWayOn("Btn_Landscape", ClickAction::Of<&UIFooter::OnLandscape>(this));
-    AddWayOn("Btn_Photo", ClickAction::Of<&UIFooter::OnCamera>(this));
+    AddWayOn<&UIFooter::OnPopulation>("Btn_Population");
+    AddWayOn<&UIFooter::OnDecorating>("Btn_Decorating");
+    AddWayOn<&UIFooter::OnAquarium>("Btn_Aquarium");
+    AddWayOn<&UIFooter::OnLandscape>("Btn_Landscape");
+    AddWayOn<&UIFooter::OnCamera>("Btn_Photo");
 }
 
 void UIFooter::OnShow() {

@@ -46,7 +46,7 @@ float DistanceFrom(const glm::vec3& place) {
 void UIHeader::OnCreate() {
     UIBase::OnCreate();
     AddClickListener<&UIHeader::OnCameraReset>("Btn_CameraReset");
-    AddWayOn("Btn_Mood", ClickAction::Of<&UIHeader::OnMood>(this));
+    AddWayOn<&UIHeader::OnMood>("Btn_Mood");
     AddClickListener<&UIHeader::OnShop>("Btn_Shop");
     static constexpr std::pair<const char*, const char*> Screens[] = {{"Btn_Quest", "UIQuest"},
                                                                       {"Btn_AdvertisementShop", "UIAdvertisementShop"},

@@ -35,11 +35,11 @@ void UILandscape::OnCreate() {
     UIBase::OnCreate();
     using Self = UILandscape;
     AddClickListener<&Self::OnWhaleInfo>("Btn_WhaleInfo");
-    AddWayOn("Btn_Close", ClickAction::Of<&Self::OnMain>(this));
-    AddWayOn("Btn_Look", ClickAction::Of<&Self::OnRestMode>(this));
-    AddWayOn("Btn_Feeding", ClickAction::Of<&Self::OnFeedingFood>(this));
-    AddWayOn("Btn_Decorating", ClickAction::Of<&Self::OnDecorating>(this));
-    AddWayOn("Btn_Photo", ClickAction::Of<&Self::OnCamera>(this));
+    AddWayOn<&Self::OnMain>("Btn_Close");
+    AddWayOn<&Self::OnRestMode>("Btn_Look");
+    AddWayOn<&Self::OnFeedingFood>("Btn_Feeding");
+    AddWayOn<&Self::OnDecorating>("Btn_Decorating");
+    AddWayOn<&Self::OnCamera>("Btn_Photo");
     m_buffComponent = GetInChildren<UIBuffComponent>(true);
 }
 

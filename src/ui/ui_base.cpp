@@ -78,13 +78,6 @@ ButtonEventListener* UIBase::WayBack() const {
     return front;
 }
 
-void UIBase::AddWayOn(std::string_view button, ClickAction action) {
-    action.call = [call = std::move(action.call)] {
-        if (!UIManager::Instance().IsCovered()) call();
-    };
-    AddClickListener(button, std::move(action));
-}
-
 bool UIBase::AndroidFunc_GoBack() {
     ButtonEventListener* back = WayBack();
     if (back) back->Press();

@@ -99,9 +99,6 @@ public:
     FIELDS_AFTER(UIComponent, m_AttachCanvas, m_isSheet)
 
 protected:
-    // A button that leads on from what this screen shows. Of two quick taps, the first counts: it does nothing behind a
-    // popup that has opened meanwhile.
-    void AddWayOn(std::string_view button, ClickAction action);
     // The buttons that are pressed, or still bounce, do nothing: they have got another meaning.
     void ForgetPresses();
     bool HasPresses() const;

@@ -10,6 +10,7 @@
 #include "engine/picture/texture.h"
 #include "engine/resources.h"
 #include "ui/button_event_listener.h"
+#include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIComponent);
 
@@ -103,6 +104,13 @@ void UIComponent::AddClickListener(std::string_view button, ClickAction action) 
 }
 void UIComponent::AddClickListener(Button* button, ClickAction action) {
     if (auto* listener = ListenerOf(button)) listener->AddAction(std::move(action));
+}
+void UIComponent::AddWayOn(std::string_view button, ClickAction action) {
+    action.call = [call = std::move(action.call)] {
+        const UIManager* screens = UIManager::checkInstance();
+        if (!screens || !screens->IsCovered()) call();
+    };
+    AddClickListener(button, std::move(action));
 }
 void UIComponent::SetClickListener(std::string_view button, std::function<void()> action) {
     RemoveClickListener(button);

@@ -58,6 +58,12 @@ public:
     }
     void AddClickListener(std::string_view button, ClickAction action);
     void AddClickListener(Button* button, ClickAction action);
+    // For a button that leads on from what is shown. Of two quick taps, the first counts: this does nothing behind a
+    // popup that has opened meanwhile.
+    template<auto method> void AddWayOn(std::string_view button) {
+        AddWayOn(button, ClickAction::Of<method>(static_cast<ClassOf<method>*>(this)));
+    }
+    void AddWayOn(std::string_view button, ClickAction action);
     // This and nothing else from now on. For rows of lists: they are used for one thing after the other.
     void SetClickListener(std::string_view button, std::function<void()> action);
     void RemoveClickListener(std::string_view button);
