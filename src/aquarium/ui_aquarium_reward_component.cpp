@@ -18,15 +18,20 @@ REGISTER_COMPONENT(UIAquariumRewardComponent);
 namespace {
 constexpr const char *Pets = "aquarium_pet", *Props = "aquarium_prop";
 
-// Several things change behind these, and are told together once they close.
+// Pets are chosen and come, one after the other, or a decoration is being placed.
+bool IsFurnishing() {
+    const UIManager& screens = UIManager::Instance();
+    const AquariumController* scene = AquariumController::Instance();
+    return screens.IsShowUI<class UIAquariumPetPreviewPopup>() || screens.IsScreenLock() ||
+           (screens.IsShowUI<class UIAquariumDecorating>() && scene && scene->m_propAgent &&
+            scene->m_propAgent->IsEditing());
+}
+
+// Several things change meanwhile, and are told together once that is over.
 bool IsPlayerBusy() {
     const UIManager& screens = UIManager::Instance();
-    if (screens.IsShowUI<class UIAquariumPopup>() || screens.IsShowUI<class UIAquariumPetPreviewPopup>() ||
-        screens.IsShowUI<class UIAquariumResetPopup>())
-        return true;
-    const AquariumController* scene = AquariumController::Instance();
-    return screens.IsShowUI<class UIAquariumDecorating>() && scene && scene->m_propAgent &&
-           scene->m_propAgent->IsEditing();
+    return screens.IsShowUI<class UIAquariumPopup>() || screens.IsShowUI<class UIAquariumResetPopup>() ||
+           IsFurnishing();
 }
 }  // namespace
 
@@ -60,8 +65,12 @@ void UIAquariumRewardComponent::OnEnable() {
 
 void UIAquariumRewardComponent::OnLateFrame() {
     constexpr int32_t GoldText = 1536, HeartText = 1537;
-    constexpr float Hold = 0.2f;  // a message that had to wait for another one doesn't dim what has opened meanwhile
-    if (IsPlayerBusy()) return GameNotificationManager::Instance().Pause(NotificationType::Dimmed, Hold);
+    constexpr float Hold = 0.2f;
+    GameNotificationManager& messages = GameNotificationManager::Instance();
+    // That it is an achievement can wait: what it changes is told first, before the player has left the bowl.
+    if (IsFurnishing()) messages.Pause(NotificationType::Basic, Hold);
+    // A message that had to wait for another one doesn't dim what has opened meanwhile.
+    if (IsPlayerBusy()) return messages.Pause(NotificationType::Dimmed, Hold);
     const auto follow = [this](const char* key, int32_t total, int32_t& known, const DSAquarium_Rewards*& knownTier,
                                int32_t messageText) {
         if (total == known) return;

@@ -128,6 +128,31 @@ TEST_F(FurnishingTest, TheBackKeyInTheMiddleOfAnEditKeepsEverything) {
     EXPECT_EQ(Bowl().m_deco.m_datas.begin()->second.back()->m_angle.y, 90);
 }
 
+// At once, and that it is also an achievement comes after it.
+TEST_F(FurnishingTest, WhatTheFirstThingChangesIsToldInTheBowl) {
+    for (const bool isPet : {false, true}) {
+        SCOPED_TRACE(isPet ? "pet" : "decoration");
+        Own(isPet ? Goldie : Coral, 1);
+        Enter(isPet ? "UIAquariumAquapet" : "UIAquariumDecorating");
+        Tap(FirstCell);
+        if (isPet) Tap("Btn_Add");
+        Play({"expect no UIBasicNotification"});
+        Tap(isPet ? "UIAquariumPetPreviewPopup/Btn_Close" : "Btn_Confirm");
+        Play({"until UIDimmedNotification within 1", "until no UIDimmedNotification within 4",
+              "until ToastMsg \"Achievement reached!\" within 1", "until no UIBasicNotification within 4"});
+    }
+}
+
+// Whoever goes on doesn't take the message along.
+TEST_F(FurnishingTest, WhatTheBowlChangesDimsNothingElse) {
+    Own(Coral, 1);
+    Enter("UIAquariumDecorating");
+    Tap(FirstCell);
+    Tap("Btn_Confirm");
+    Play({"expect UIDimmedNotification", "tap UIAquariumDecorating/Btn_Back", "expect UIDimmedNotification", "wait 1",
+          "expect UIAquarium", "expect no UIDimmedNotification"});
+}
+
 TEST_F(FurnishingTest, WhoeverEmptiesTheBowlEndsAnEdit) {
     Own(Coral, 1);
     Enter("UIAquariumDecorating");

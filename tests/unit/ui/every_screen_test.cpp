@@ -149,8 +149,7 @@ TEST_F(ScreenTest, TheBackKeyDoesWhatTheWayOutOfEachScreenDoes) {
     EXPECT_THAT(ask, UnorderedElementsAre("UITouchableScreen", "UIHighlight", "UIShopRandomboxRewardGet",
                                           "UISurpriseRandomboxRewardGet"));
     // The film and the calendar answer with a question and a present, and the others go by themselves.
-    EXPECT_THAT(stay, UnorderedElementsAre("UIOpening", "UIAttendance", "UIDimmedNotification", "UIPlayGiftRewardGet",
-                                           "UIFirstLook"));
+    EXPECT_THAT(stay, UnorderedElementsAre("UIOpening", "UIAttendance", "UIPlayGiftRewardGet", "UIFirstLook"));
 }
 
 // No word is cut, runs over its place, or becomes too small to read; neither with the samples nor with the widest texts
