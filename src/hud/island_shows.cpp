@@ -6,6 +6,7 @@
 #include "data/signed_in.h"
 #include "engine/time.h"
 #include "engine/world.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_manager.h"
 
@@ -55,7 +56,9 @@ void IslandShows::PlayNext() {
     s_ticksToSee = std::max(s_ticksToSee - 1, 0);
     std::erase_if(s_onStage, [](const RoutineHandle& each) { return !each.IsRunning(); });
     if (IsPlaying()) LetSee(BreathSeconds);
-    if (s_turns.empty() || s_heldBackIn == Time::Frame() || IsToSee() || !UIManager::Instance().IsViewFree()) return;
+    if (s_turns.empty() || s_heldBackIn == Time::Frame() || IsToSee() || !UIManager::Instance().IsViewFree() ||
+        GameNotificationManager::Instance().HasPopup())
+        return;
     const Show next = std::move(s_turns.front());
     s_turns.erase(s_turns.begin());
     const RoutineHandle show = next.of->StartRoutine(Perform(next));

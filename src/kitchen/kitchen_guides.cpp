@@ -13,6 +13,7 @@
 #include "player/item_container.h"
 #include "player/user_guides.h"
 #include "tutorial/guide.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 
 // From the first delivery to the first dish: the guides of the pile and of the kitchen.
@@ -63,9 +64,17 @@ void UIWhaleFoodCraft::StartFoodCraftGuide() {
                [this] { return m_selectedRecipe != nullptr; });
     guide.Step([this] { Guide::PointAt(*GetButton("Btn_Craft")->Owner()); },
                [this] { return m_imageList["Bar"]->Owner()->IsActive(); });
-    guide.Step(&Guide::Hush,
-               [this] { return !m_selectedRecipe && !UIManager::Instance().IsShowUI<class UIRewardItemPopup>(); });
-    guide.Finally([hold] { hold(false); });
+    // What was cooked comes at once, then the page. Whoever could read meanwhile that a wish has come true would leave.
+    guide.Step(
+        [] {
+            Guide::Hush();
+            GameNotificationManager::Instance().Pause(NotificationType::Basic, std::numeric_limits<float>::infinity());
+        },
+        [this] { return !m_selectedRecipe && !GameNotificationManager::Instance().IsBusy(); });
+    guide.Finally([hold] {
+        hold(false);
+        GameNotificationManager::Instance().Resume(NotificationType::Basic);
+    });
     guide.Start([] {
         if (!UserData::UserInventory->Have("whale_food")) return Guide::End();  // the back key has broken it off
         Guide::Complete(GuideField::FoodCraft);

@@ -133,11 +133,17 @@ void UILandscape::StartFeedingGuide() {
         UserData::HasCompletedGuide(GuideField::Feeding) || Guide::IsUnderWay("Feeding"))
         return;
     Guide guide("Feeding");
-    guide.TakeTurn([this] {
+    guide.GoOn([this] {  // from the kitchen's page
         const UIManager& screens = UIManager::Instance();
-        return IsShow() && !screens.HasPopup() && !screens.IsScreenLock();
+        return IsShow() && !screens.HasPopup() && !screens.IsScreenLock() && !SceneController::IsLoading();
     });
-    guide.Step([this] { Guide::PointAt(*GetButton("Btn_Feeding")->Owner()), Guide::Say(HungryText); }, &Guide::IsRead);
+    guide.Step(
+        [this] {
+            SetActive("Touch", false);  // one hand at a time
+            Guide::PointAt(*GetButton("Btn_Feeding")->Owner());
+            Guide::Say(HungryText);
+        },
+        &Guide::IsRead);
     guide.Step([this] { UnlockContent(GuideField::Feeding); },
                [this] { return GetButton("Btn_Feeding")->IsInteractable(); });
     guide.Step([this] { OnFeedingFood(); }, [] { return UIManager::Instance().IsShowUI<UIWhaleFeedingFood>(); });

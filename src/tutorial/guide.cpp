@@ -46,6 +46,9 @@ bool IsReading() {
     return argument && argument->m_lock;
 }
 
+// What the player has taken comes first: it would lie over what is pointed at.
+bool HasTurn() { return !UserData::PlayingGuide && !GameNotificationManager::Instance().HasPopup(); }
+
 // All is dimmed but something that isn't there, or that quick fingers have opened something over.
 bool IsLost() {
     UIManager& screens = UIManager::Instance();
@@ -114,8 +117,7 @@ Guide::Guide(std::string name) {
 }
 
 bool Guide::MayBegin() {
-    return !UserData::PlayingGuide && !SceneController::IsLoading() && !IslandShows::IsPlaying() &&
-           Time::Running() >= AloneUntil;
+    return HasTurn() && !SceneController::IsLoading() && !IslandShows::IsPlaying() && Time::Running() >= AloneUntil;
 }
 
 void Guide::TakeTurn(std::function<bool()> isTime) {
@@ -131,7 +133,7 @@ void Guide::TakeTurnOnIsland(std::function<bool()> isTime) {
 }
 
 void Guide::GoOn(std::function<bool()> isTime) {
-    m_steps->m_isTurn = [isTime = std::move(isTime)] { return !UserData::PlayingGuide && (!isTime || isTime()); };
+    m_steps->m_isTurn = [isTime = std::move(isTime)] { return HasTurn() && (!isTime || isTime()); };
 }
 
 void Guide::GoOnWith(const UIBase& screen) {

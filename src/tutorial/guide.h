@@ -27,9 +27,9 @@ class Guide {
 public:
     explicit Guide(std::string name);
 
-    // Whether one may begin by itself: none plays, nor a show, the scene stays, and the player has had half a minute
-    // of their own since they last read a page. Those below wait for it; one that a screen brings along asks when that
-    // opens, and otherwise comes at another opening.
+    // Whether one may begin by itself: none plays, nor a show, no message is to be tapped away, the scene stays, and
+    // the player has had half a minute of their own since they last read a page. Those below wait for it; one that a
+    // screen brings along asks when that opens, and otherwise comes at another opening.
     static bool MayBegin();
     // Waits for that, and until the time has come.
     void TakeTurn(std::function<bool()> isTime = {});
@@ -37,7 +37,8 @@ public:
     // until all shows are over.
     void TakeTurnOnIsland(std::function<bool()> isTime = {});
     // For what goes on from another guide, or belongs to what the player has just been told: waits only until no guide
-    // plays. Asked for right after another one's End, it comes next, whoever else waits.
+    // plays, and no message is to be tapped away. Asked for right after another one's End, it comes next, whoever else
+    // waits.
     void GoOn(std::function<bool()> isTime = {});
     // The same on a screen that was just open. If a quick back key has closed it, it waits for the next opening.
     void GoOnWith(const UIBase& screen);

@@ -13,7 +13,8 @@
 namespace {
 constexpr std::array<std::string_view, 5> ScreenNames{"", "UIBasicNotification", "UIDimmedNotification",
                                                       "UIRewardItemPopup", "UISystemNotification"};
-constexpr std::array Covers{"UITutorialDialogue", "UIHighlight", "UIContentUnlock"};  // of toasts
+// Of toasts.
+constexpr std::array Covers{"UITutorialDialogue", "UITutorialGuidePopup", "UIHighlight", "UIContentUnlock"};
 size_t IndexOf(NotificationType type) { return static_cast<size_t>(type); }
 }  // namespace
 
@@ -95,18 +96,25 @@ void GameNotificationManager::OnFrame() {
     if (!IsPause() && ServerSyncTime::IsInstaniated()) Process();
 }
 
-std::list<GameNotificationManager::Entry>::const_reverse_iterator GameNotificationManager::NextDue() const {
-    if (m_linkedList.empty() || UIManager::Instance().IsFadedOut()) return m_linkedList.rend();
-    const int64_t now = Now().Ticks();
-    const bool isCovered =
-        std::ranges::any_of(Covers, [](const char* name) { return UIManager::Instance().IsShowUI(name); });
-    const auto hasToWait = [&](NotificationType type) {
-        return (type == NotificationType::Basic && isCovered) ||
-               (type == NotificationType::System && (isCovered || UserData::PlayingGuide));
+bool GameNotificationManager::IsDue(const NotificationArgument& message) const {
+    const NotificationType type = message.m_notificationType;
+    const auto isCovered = [] {
+        return std::ranges::any_of(Covers, [](const char* name) { return UIManager::Instance().IsShowUI(name); });
     };
-    return std::find_if(m_linkedList.rbegin(), m_linkedList.rend(), [&](const Entry& each) {
-        const NotificationType type = each->m_notificationType;
-        return !IsPause(type) && each->m_ticks <= now && !hasToWait(type) && (!each->m_isTrue || each->m_isTrue());
+    const bool hasToWait = (type == NotificationType::Basic && isCovered()) ||
+                           (type == NotificationType::System && (UserData::PlayingGuide || isCovered()));
+    return !UIManager::Instance().IsFadedOut() && !IsPause(type) && message.m_ticks <= Now().Ticks() && !hasToWait &&
+           (!message.m_isTrue || message.m_isTrue());
+}
+
+std::list<GameNotificationManager::Entry>::const_reverse_iterator GameNotificationManager::NextDue() const {
+    return std::find_if(m_linkedList.rbegin(), m_linkedList.rend(), [this](const Entry& each) { return IsDue(*each); });
+}
+
+bool GameNotificationManager::HasPopup() const {
+    if (IsShow() && !IsShow(NotificationType::Basic)) return true;
+    return !IsPause() && std::ranges::any_of(m_linkedList, [this](const Entry& each) {
+        return each->m_notificationType != NotificationType::Basic && IsDue(*each);
     });
 }
 

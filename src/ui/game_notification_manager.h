@@ -81,6 +81,8 @@ public:
 
     // Whether there is something to read, now or at once.
     bool IsBusy() const { return IsShow() || (!IsPause() && NextDue() != m_linkedList.rend()); }
+    // Whether one of them is more than a toast: it covers the screen, or will as soon as a toast has gone.
+    bool HasPopup() const;
     // Whether a message is on the screen.
     bool IsShow() const;
     bool IsShow(NotificationType type) const;
@@ -90,6 +92,7 @@ public:
 private:
     static constexpr size_t TypeCount = static_cast<size_t>(NotificationType::Count);
     void Process();
+    bool IsDue(const NotificationArgument& message) const;
     std::list<Entry>::const_reverse_iterator NextDue() const;
 
     std::list<Entry> m_linkedList;
