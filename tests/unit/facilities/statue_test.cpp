@@ -4,6 +4,8 @@
 #include "common/account/new_account.h"
 #include "data/user_prefs.h"
 #include "engine/scene_object.h"
+#include "engine/world/collider.h"
+#include "engine/world/physics.h"
 #include "facilities/facilities_base.h"
 #include "player/user_data.h"
 
@@ -50,6 +52,16 @@ TEST_F(StatueTest, StandsWhereThereIsRoomForIt) {
         for (const float aside : {0.0f, 2.0f})
             EXPECT_FALSE(mayStandAt(plot.x + aside, plot.z)) << each->Owner()->Name();
     }
+}
+
+TEST_F(StatueTest, AFingerReachesWhatStandsBehindIt) {
+    const auto isTouched = [this](float aside, float height) {
+        const auto hit = Physics::Raycast({m_home + glm::vec3(aside, height, 3), {0, 0, -1}}, 6);
+        return hit && hit->collider->Owner()->IsBelow(Present().Owner());
+    };
+    EXPECT_TRUE(isTouched(0, 1.5f));
+    EXPECT_TRUE(isTouched(0.9f, 0.2f)) << "its pool";
+    EXPECT_FALSE(isTouched(0.9f, 1.5f)) << "beside it";
 }
 
 TEST_F(StatueTest, GetsPastWhatIsInItsWay) {
