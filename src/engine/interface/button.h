@@ -33,7 +33,8 @@ public:
     void OnPointerClick(const PointerEvent&) override { Click(); }
     void OnDisable() override;
 
-    // Off for what hovers close to other things that a finger wants: then only its rectangle takes touches.
+    // Off for what hovers close to other things that a finger wants: then only its rectangle takes touches, and where
+    // nothing of it is seen only those that nothing else wants.
     bool IsRoomy() const { return m_roomy; }
     // More than its rectangle: what a finger needs, or at least its rim, also while the button shrinks from a tap.
     static Area ReachOf(const Area& own, float scale);

@@ -107,8 +107,8 @@ void Collect(SceneObject& object, const Area& own, const Brush::Context& context
     bool takesTouches = false;
     ForEachPart(object, [&](const InterfacePart&) { takesTouches = true; });
     nodes.back().stopsTouch = takesTouches && context.stopsTouch;
-    if (const auto* button = object.GetExact<Button>(); nodes.back().stopsTouch && button && button->IsRoomy())
-        nodes.back().reach = Button::ReachOf(own, ScaleOf(context.placement));
+    if (const auto* button = object.GetExact<Button>(); nodes.back().stopsTouch && button)
+        nodes.back().reach = button->IsRoomy() ? Button::ReachOf(own, ScaleOf(context.placement)) : own;
 
     Brush::Context inner = context;
     ForEachPart(object, [&](const InterfacePart& part) { part.EnterChildren(inner, own); });

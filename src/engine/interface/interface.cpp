@@ -35,9 +35,17 @@ State& S() {
     static State state;
     return state;
 }
+bool (*s_isThingAt)(glm::vec2 screen) = nullptr;
 
 bool AnswersFingers(const SceneObject& object) {
     return object.Get<ClickHandler>() || object.Get<PressHandler>() || object.Get<DragHandler>();
+}
+
+bool IsSeenAt(const Canvas::Node& node, glm::vec2 local) {
+    return std::ranges::any_of(node.object->Components(), [&](const auto& component) {
+        const auto* part = dynamic_cast<const InterfacePart*>(component.get());
+        return part && part->IsAlive() && part->IsEnabled() && part->TakesTouch(local, node.own);
+    });
 }
 
 // The topmost thing that is really there, unless that has no use for a finger and a small button beside it has.
@@ -57,10 +65,7 @@ const Canvas::Node* NodeAt(glm::vec2 screen) {
         for (auto node = nodes.rbegin(); node != nodes.rend(); ++node) {
             if (!node->stopsTouch || !node->context.clip.Contains(at)) continue;
             const glm::vec2 local = Unapply(node->context.placement, at);
-            for (const auto& component : node->object->Components())
-                if (const auto* part = dynamic_cast<const InterfacePart*>(component.get()))
-                    if (part->IsAlive() && part->IsEnabled() && part->TakesTouch(local, node->own))
-                        return choose(&*node);
+            if (IsSeenAt(*node, local)) return choose(&*node);
             if (node->reach.IsEmpty() || !node->reach.Contains(local)) continue;
             const glm::vec2 beside = glm::max(glm::max(node->own.min - local, local - node->own.max), glm::vec2(0));
             const float away = glm::length(beside) * ScaleOf(node->context.placement);
@@ -68,6 +73,15 @@ const Canvas::Node* NodeAt(glm::vec2 screen) {
         }
     }
     return choose(nullptr);
+}
+
+// For a finger that comes down there; none if it means something of the world.
+const Canvas::Node* NodeToTouch(glm::vec2 screen) {
+    const Canvas::Node* node = NodeAt(screen);
+    const auto* button = node ? node->object->GetExact<Button>() : nullptr;
+    if (!button || button->IsRoomy() || !node->object->GetInParents<Afloat>()) return node;
+    const bool isSeen = IsSeenAt(*node, Unapply(node->context.placement, screen / CanvasKeeper::PixelsPerUnit()));
+    return isSeen || !s_isThingAt || !s_isThingAt(screen) ? node : nullptr;
 }
 
 const Canvas::Node* NodeOf(const SceneObject& object) {
@@ -181,9 +195,11 @@ void Say(std::string* why, std::string reason) {
 
 void Interface::Refresh() { CanvasKeeper::Refresh(); }
 
+void Interface::SetThingFinder(bool (*isThingAt)(glm::vec2 screen)) { s_isThingAt = isThingAt; }
+
 SceneObject* Interface::ObjectAt(glm::vec2 screen) {
     Refresh();
-    const Canvas::Node* node = NodeAt(screen);
+    const Canvas::Node* node = NodeToTouch(screen);
     return node ? node->object : nullptr;
 }
 
@@ -278,7 +294,7 @@ void Interface::HandleInput(float seconds) {
         if (touch.wakes) continue;
         Refresh();  // another finger may just have opened something
         if (touch.phase == Input::Touch::Phase::Began) {
-            const Canvas::Node* node = NodeAt(touch.position);
+            const Canvas::Node* node = NodeToTouch(touch.position);
             if (!node) {
                 if (InputField* field = InputField::Focused()) field->Leave();
                 continue;

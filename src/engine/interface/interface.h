@@ -15,6 +15,9 @@ namespace Interface {
 // The topmost thing of the interface there that stops touches, or null: then the touch is for the world. Pixels of the
 // picture.
 SceneObject* ObjectAt(glm::vec2 screen);
+// Answers where something of the world is seen that wants a finger for itself. What floats close to such things, as a
+// Button that isn't roomy, takes none from them where it isn't seen.
+void SetThingFinder(bool (*isThingAt)(glm::vec2 screen));
 // What is pressed there, or below it, is let go: lifting the finger clicks nothing.
 void ForgetPresses(const SceneObject& object);
 bool HasPresses(const SceneObject& object);

@@ -7,8 +7,11 @@
 #include "bubbles/gain_value_ui.h"
 #include "common/account/new_account.h"
 #include "common/wire/user_account.h"
+#include "core/layers.h"
+#include "core/touchable_object.h"
 #include "engine/interface/label.h"
 #include "engine/text_template.h"
+#include "engine/world/collider.h"
 #include "player/character_container.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
@@ -78,6 +81,21 @@ TEST_F(HeartTest, ACrowdGoesOnWhenItsLeaderHasFlownOff) {
     hearts[0]->Owner()->SetActive(true);
     Heart::GatherAll();
     EXPECT_EQ(NumberOn(hearts[1]), "3");
+}
+
+TEST_F(HeartTest, AFingerBesideItMeansWhomItSeesThere) {
+    Heart* heart = Show(0);
+    const Area whole = PlaceOf(*heart->Owner()), icon = PlaceOf(heart->Owner()->Need("Icon"));
+    const glm::vec2 middle = icon.Centre(), rim = glm::vec2(icon.max.x, whole.max.y) - 2.0f;
+    SceneObject* thing = SceneObject::Create("Thing");
+    thing->Add<SphereCollider>()->SetRadius(10);
+    thing->SetPosition(Camera::Main()->ScreenToWorld({middle, 120}));
+    EXPECT_EQ(Interface::ObjectAt(rim), heart->Owner()) << "before what wants no finger";
+    thing->Add<TouchableObject>();
+    EXPECT_EQ(Interface::ObjectAt(rim), nullptr);
+    EXPECT_EQ(Interface::ObjectAt(middle)->Name(), "Icon");
+    thing->SetLayer(Layers::Ground);
+    EXPECT_EQ(Interface::ObjectAt(rim), heart->Owner());
 }
 
 // On the island, with all who live there.

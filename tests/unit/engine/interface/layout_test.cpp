@@ -244,6 +244,20 @@ TEST_F(LayoutTest, ASmallButtonHasRoomForAFingerButTakesNothingFromItsNeighbours
     EXPECT_EQ(isUnder({55, 45})->Name(), "Cover");
 }
 
+TEST_F(LayoutTest, TheUnseenRimOfAHeartTakesNothingFromABubbleBelowIt) {
+    Rect& bubble = Add("Bubble", "center", {128, 128});
+    bubble.Owner()->Add<Button>();
+    const auto tree = Template::Parse("Heart   Rect at=center size=120,128 position=90,0  Button roomy=off\n"
+                                      "  Icon  Rect at=bottom size=76,76  Image\n",
+                                      "heart");
+    SceneObject* heart = tree->Build(m_canvas->Owner());
+    const auto isUnder = [&](glm::vec2 at) { return Interface::ObjectAt(glm::vec2(540, 960) + at); };
+    EXPECT_EQ(isUnder({45, 0}), bubble.Owner());
+    EXPECT_EQ(isUnder({90, -30}), heart->Find("Icon"));
+    EXPECT_EQ(isUnder({90, 60}), heart) << "where there is nothing else";
+    EXPECT_EQ(isUnder({90, -70}), nullptr) << "those whose heart it is";
+}
+
 TEST_F(LayoutTest, TheSecondOfTwoQuickTapsOnARimMeansTheSameButton) {
     Rect& rise = Add("Rise", "center", {340, 140});
     rise.Owner()->Add<Button>();
