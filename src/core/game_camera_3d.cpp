@@ -21,6 +21,7 @@ constexpr int Surface = 1 << Layers::CameraSurface;
 constexpr glm::vec3 Up{0, 1, 0}, Down{0, -1, 0}, Left{-1, 0, 0}, Right{1, 0, 0}, Forward{0, 0, 1}, Back{0, 0, -1};
 constexpr float FullSpeedHeight = 20;  // above the surface; nearer to it the camera slows down
 constexpr float LeastSpeed = 0.0125f;
+constexpr float MetresANotch = 10;  // of the wheel, at full speed
 constexpr float ReturnSeconds = 0.5f;
 constexpr float HurrySeconds = 0.2f;  // what is left of a glide when the player touches the screen
 constexpr float FarthestGround = 1000;
@@ -140,6 +141,7 @@ void GameCamera3D::Init(Mode mode, SceneObject* target, const glm::vec2& armRang
     camera->SetShowsOutlines(true);
     camera->SetShift(ShiftOf(mode));
     m_moveVelocity = m_zoomVelocity = glm::vec3(0);
+    m_wheelWay = 0;
     if (m_autoFocus) m_autoFocus->SetFocusTarget(nullptr);
     switch (mode) {
     case Mode::Focus:
@@ -432,6 +434,9 @@ bool GameCamera3D::OnTriggerCharacterShowing(const glm::vec3& position) {
 }
 
 void GameCamera3D::OnLateFrame() {
+    constexpr float WheelSeconds = 0.08f;  // most of a notch takes so long
+    const float wheeled = m_wheelWay * (1 - std::exp(-Time::Delta() / WheelSeconds));
+    m_wheelWay -= wheeled;
     const auto begins = [](const Input::Touch& touch) { return touch.phase == Input::Touch::Phase::Began; };
     if ((m_isGliding || IsComingBack()) && std::ranges::any_of(Input::Touches(), begins))
         Glide(HurrySeconds, Ease::OutSine);
@@ -469,7 +474,7 @@ void GameCamera3D::OnLateFrame() {
         if (m_globalPivot) TurnAroundPivot();
         break;
     case Mode::Local:
-        FlyFreely();
+        FlyFreely(wheeled);
         return;
     }
     m_moveVelocity *= m_moveDampening;
@@ -490,14 +495,17 @@ void GameCamera3D::KeepViewClear() {
     m_clearView.Update(Need<Camera>(), isThere ? seen : nullptr, eye);
 }
 
-void GameCamera3D::FlyFreely() {
+void GameCamera3D::FlyFreely(float wheeled) {
     SceneObject* eye = Owner();
     const glm::vec3 here = eye->Position();
     const auto below = Physics::Raycast({here, Down}, Physics::Unlimited, Surface);
     const float speed = below ? glm::clamp(below->distance / FullSpeedHeight, LeastSpeed, 1.0f) : 1.0f;
     const auto next = [&] { return here + (m_moveVelocity + m_zoomVelocity) * (speed * Time::Delta()); };
 
-    const glm::vec3 place = next();
+    glm::vec3 place = next();
+    // The wheel doesn't lead out. Ever smaller steps bring it up to there.
+    if (const glm::vec3 step = eye->Forward() * (speed * wheeled); wheeled != 0 && IsInBounds(place + step))
+        place += step;
     if (IsInBounds(place)) {
         const glm::quat view = ViewFrom(place);
         eye->SetPosition(place);
@@ -606,7 +614,10 @@ void GameCamera3D::LookAlong(const SceneObject& target) {
 
 void GameCamera3D::OnPan(Gesture& gesture) {
     m_dragging = false;
-    if (gesture.Now() == Gesture::State::Began) m_zoomVelocity = glm::vec3(0);
+    if (gesture.Now() == Gesture::State::Began) {
+        m_zoomVelocity = glm::vec3(0);
+        m_wheelWay = 0;
+    }
     if (gesture.Now() == Gesture::State::Ended) m_moveDampening = GlideAfter(gesture, 0.75f);
     if (gesture.Now() != Gesture::State::Executing) return;
     if (m_lock || m_disabledMove) {
@@ -651,6 +662,10 @@ void GameCamera3D::OnPinch(Gesture& gesture) {
     };
     switch (m_mode) {
     case Mode::Local:
+        if (m_scaleGesture.Notches() != 0) {
+            m_wheelWay += MetresANotch * m_scaleGesture.Notches();
+            break;
+        }
         m_zoomDampening = 0.65f;
         m_zoomVelocity += Owner()->Forward() * zoom;
         NoteInbound();
@@ -687,7 +702,7 @@ bool GameCamera3D::SeesGround(const glm::vec3& place) const {
 }
 
 void GameCamera3D::Rest() {
-    m_moveDampening = m_zoomDampening = 0;
+    m_moveDampening = m_zoomDampening = m_wheelWay = 0;
     m_moveVelocity = m_zoomVelocity = glm::vec3(0);
 }
 

@@ -128,7 +128,7 @@ private:
     void SharpenTarget();
     void Glide(float seconds, Ease ease);
     void Arrive();
-    void FlyFreely();
+    void FlyFreely(float wheeled);
     glm::quat ViewFrom(const glm::vec3& place) const;  // once it has flown there
     float HeightOf(const glm::vec3& place) const;      // above the bottom of the free flight's box
     void ComeBack(const glm::vec3& from);
@@ -186,6 +186,7 @@ private:
     glm::vec3 m_lastInboundPosition{0};
     glm::vec3 m_moveVelocity{0};
     glm::vec3 m_zoomVelocity{0};
+    float m_wheelWay = 0;          // in free flight, what is left of its notches: metres
     float m_moveDampening = 0.9f;  // what is left of it after each frame
     float m_zoomDampening = 0.5f;
     glm::vec3 m_restorePosition{0};  // of the free flight, for the way back

@@ -269,11 +269,12 @@ void PinchGesture::FollowWheel(float notches) {
     m_notches += notches;
     if (!m_wheeling && m_notches == 0) return;
     if (!std::exchange(m_wheeling, true)) return Change(State::Began);
-    if (m_notches == 0) {
+    m_told = std::exchange(m_notches, 0.0f);
+    if (m_told == 0) {
         m_wheeling = false;
         return Change(State::Ended);
     }
-    m_factor = std::pow(Gestures::Settings().wheelFactor, std::exchange(m_notches, 0.0f));
+    m_factor = std::pow(Gestures::Settings().wheelFactor, m_told);
     Change(State::Executing);
 }
 

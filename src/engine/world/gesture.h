@@ -177,6 +177,8 @@ public:
     void SetThreshold(float units) { m_threshold = units; }
     // How many times as far apart the fingers are as at the last call.
     float Factor() const { return m_factor; }
+    // How far the wheel has turned for that; 0 when it was fingers.
+    float Notches() const { return m_told; }
 
 protected:
     void Start(const glm::vec2& between) override;
@@ -188,6 +190,7 @@ private:
     float m_start = 0;
     float m_factor = 1;
     float m_notches = 0;  // of the wheel, still to be told
+    float m_told = 0;
     bool m_wheeling = false;
 };
 

@@ -107,13 +107,16 @@ TEST_F(WorldCamera, ComesBackWhenItGlidesOut) {
 TEST_F(WorldCamera, LooksTheFlatterTheNearerItFlies) {
     Start({0, 64, -100}, 29);
     float before = DegreesDown();
-    for (int notch = 0; notch < 200 && Place().y > 25; ++notch) {
+    int notches = 0;
+    for (; notches < 30 && Place().y > 25; ++notches) {
         Wheel(1);
         EXPECT_LE(DegreesDown(), before + 0.01f) << "at " << Place().y;
         before = DegreesDown();
     }
+    EXPECT_NEAR(notches, 16, 2);
     EXPECT_NEAR(DegreesDown(), 15, 2);
-    for (int notch = 0; notch < 200 && Place().y < 60; ++notch) Wheel(-1);
+    for (notches = 0; notches < 30 && Place().y < 60; ++notches) Wheel(-1);
+    EXPECT_NEAR(notches, 16, 2);
     EXPECT_NEAR(DegreesDown(), 29, 1);
 
     // The view of a place stays while nothing moves, and wears off on the way.
@@ -123,6 +126,46 @@ TEST_F(WorldCamera, LooksTheFlatterTheNearerItFlies) {
     Swipe({300, 0}, 8);
     EXPECT_LT(DegreesDown(), 49);
     EXPECT_GT(DegreesDown(), 25);
+}
+
+TEST_F(WorldCamera, FliesAsFarWithEachNotchOfTheWheelWhateverTheFrames) {
+    struct Turn {
+        const char* what;
+        std::vector<float> notches;  // in one frame after the other
+        std::vector<double> seconds;
+        float metres, height = 50;
+    };
+    const Turn turns[] = {{"a notch", {1}, {1 / 30.0}, 10},
+                          {"on a quick screen", {1}, {1 / 144.0}, 10},
+                          {"while frames are uneven", {1}, {0.1, 0.01, 0.03}, 10},
+                          {"three in one frame", {3}, {1 / 60.0}, 30},
+                          {"a fine wheel", std::vector<float>(20, 0.1f), {1 / 60.0}, 20},
+                          {"forth and back", {2, 0, 0, -2}, {1 / 60.0}, 0},
+                          {"near the surface", {1}, {1 / 60.0}, 1, 2}};
+    for (const Turn& turn : turns) {
+        Start({0, 20 + turn.height, 0}, turn.height > 20 ? 29 : 15);
+        const glm::vec3 start = Place();
+        double passed = 0;
+        for (size_t frame = 0; passed < 1; ++frame) {
+            if (frame < turn.notches.size()) Input::FeedWheel(turn.notches[frame], {540, 960});
+            const double seconds = turn.seconds[frame % turn.seconds.size()];
+            Frames(1, seconds);
+            passed += seconds;
+        }
+        EXPECT_NEAR(glm::distance(Place(), start), turn.metres, 0.01f + turn.metres / 20) << turn.what;
+    }
+}
+
+TEST_F(WorldCamera, TheWheelLeadsUpToTheEdgeOfTheWorldAndBackAtOnce) {
+    const float edge = Rig().Owner()->GetInParents<BoxCollider>()->Around().high.z;
+    Start({0, 70, edge - 25});
+    for (int notch = 0; notch < 6; ++notch) Wheel(1);
+    Frames(20);
+    const glm::vec3 end = Place();
+    EXPECT_LE(end.z, edge);
+    EXPECT_GT(end.z, edge - 1);
+    Wheel(-1);
+    EXPECT_NEAR(glm::distance(Place(), end), 10, 0.5f);
 }
 
 // The way home from a place that looks elsewhere leads around the village, and not out over the sea, and so does the
