@@ -20,7 +20,8 @@ void TouchableObject::OnCreate() {
     m_tapGesture.SetTarget(Owner());
     m_tapGesture.OnChange = [this](Gesture& tap) {
         if (!UIManager::IsInstaniated() || UIManager::Instance().IsScreenLock()) return;
-        if (tap.Now() == Gesture::State::Ended) OnTouchEvent({tap.Focus(), 0});
+        const bool isThere = Owner()->IsActive() && !m_layerInReach;  // they may have left since the finger came down
+        if (tap.Now() == Gesture::State::Ended && isThere) OnTouchEvent({tap.Focus(), 0});
     };
 }
 

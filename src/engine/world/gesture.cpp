@@ -43,6 +43,12 @@ public:
 
     void Reset() { m_last = {}; }
 
+    // Something has opened there while the finger rested. What floats over the world only drifts by.
+    bool IsCovered(const Gesture& gesture) const {
+        const SceneObject* above = control ? control(gesture.Focus()) : nullptr;
+        return above && !above->GetInParents<Afloat>() && !(gesture.Target() && above->IsBelow(gesture.Target()));
+    }
+
     const GestureSettings settings;
     Gestures::Finder control, world;
 
@@ -55,13 +61,23 @@ private:
 
     void HandOut(const Input::Touch& touch) {
         const bool isLate = !touch.wakes && IsForGoneControl(touch.position);
-        for (Gesture* gesture : TakersAt(touch.position, touch.wakes || isLate)) {
+        const std::vector<Gesture*> takers = TakersAt(touch.position, touch.wakes || isLate);
+        const bool isAlone = std::ranges::count_if(Input::Touches(), std::not_fn(&Input::Touch::IsOver)) == 1;
+        if (!isAlone)
+            ForEach([](Gesture& gesture) {
+                for (Gesture::Finger& finger : gesture.m_fingers) finger.mayRest = false;
+            });
+        // Templates have gestures, too, to which nobody listens.
+        const auto waits = [](const Gesture* gesture) { return gesture->IsLongPress() && gesture->OnChange; };
+        const bool mayRest = isAlone && std::ranges::none_of(takers, waits);
+        for (Gesture* gesture : takers) {
             if (gesture->FingersDown() >= gesture->MostFingers()) continue;
             if (gesture->FingersDown() == 0) {
                 gesture->m_way = glm::vec2(0);
                 gesture->m_steps.clear();
             }
-            gesture->m_fingers.push_back({.id = touch.id, .position = touch.position, .seconds = 0});
+            gesture->m_fingers.push_back(
+                {.id = touch.id, .position = touch.position, .seconds = 0, .mayRest = mayRest});
         }
     }
 
@@ -202,9 +218,11 @@ size_t Gesture::FingersDown() const { return static_cast<size_t>(std::ranges::co
 void TapGesture::Follow() {
     const GestureSettings& settings = Gestures::Settings();
     const Finger& finger = Fingers().front();
-    if (finger.isCancelled || finger.seconds > settings.tapSeconds || HasMoved(settings.tapReach))
+    const float longest = finger.mayRest && m_wanted == 1 ? settings.restSeconds : settings.tapSeconds;
+    if (finger.isCancelled || finger.seconds > longest || HasMoved(settings.tapReach))
         return finger.isDown ? Reset() : Change(State::Failed);
     if (finger.isDown) return;
+    if (finger.seconds > settings.tapSeconds && GestureHub::Get().IsCovered(*this)) return Change(State::Failed);
 
     const bool follows = m_taps > 0 && Time::Running() - m_lastTap <= settings.nextTapSeconds + finger.seconds &&
                          glm::distance(m_lastPlace, Focus()) < 3 * settings.tapReach * Gestures::PixelsPerUnit();

@@ -56,9 +56,11 @@ protected:
         float seconds;  // since it went down
         bool isDown = true;
         bool isCancelled = false;
+        bool mayRest = true;  // it is alone, and no long press waits for it
     };
     virtual size_t MostFingers() const { return 1; }
     virtual bool IsDrag() const { return false; }  // fingers that wake the game do nothing else
+    virtual bool IsLongPress() const { return false; }
     // Called every frame while it has fingers, and once when the last ones go. Calls Change last, if at all.
     virtual void Follow() = 0;
     virtual void FollowWheel(float /*notches*/) {}
@@ -91,6 +93,7 @@ private:
 // Lengths are in units that are the same on every device: an inch of a hand-held one.
 struct GestureSettings {
     float tapSeconds = 0.5f;
+    float restSeconds = 2;         // of a tap where a finger that rests can mean nothing else
     float tapReach = 0.1f;         // how far a finger may slip in a tap or a long press
     float nextTapSeconds = 0.35f;  // between the taps of a double tap
     float longPressSeconds = 0.5f;
@@ -116,7 +119,7 @@ Finder SetWorldFinder(Finder finder);
 void Update(float seconds);
 }  // namespace Gestures
 
-// One or several quick taps at one place.
+// A tap, during which a finger may rest, or several quick ones at one place.
 class TapGesture : public Gesture {
 public:
     explicit TapGesture(int taps = 1) : m_wanted(taps) {}
@@ -135,6 +138,7 @@ private:
 // Began when the finger has rested long enough, Ended when it lifts.
 class LongPressGesture : public Gesture {
 protected:
+    bool IsLongPress() const override { return true; }
     void Follow() override;
 };
 

@@ -10,6 +10,7 @@
 namespace {
 using Phase = Input::Touch::Phase;
 using State = Gesture::State;
+using testing::Each;
 using testing::ElementsAre;
 
 // Fingers on an empty picture of 1080 × 1920, where a unit is 400 pixels. Whatever stands in `control` or `thing` lies
@@ -67,8 +68,9 @@ TEST_F(GestureTest, ATapIsShortAndStaysInItsPlace) {
     };
     const Case cases[] = {{"a tap", 3, {0, 0}, Phase::Ended, State::Ended},
                           {"a trembling finger", 3, {20, 20}, Phase::Ended, State::Ended},
+                          {"a finger that rests", 55, {20, 20}, Phase::Ended, State::Ended},
                           {"a drag", 3, {60, 0}, Phase::Ended, State::Failed},
-                          {"a long press", 30, {0, 0}, Phase::Ended, State::Failed},
+                          {"a finger that stays", 65, {0, 0}, Phase::Ended, State::Failed},
                           {"a call comes in", 3, {0, 0}, Phase::Cancelled, State::Failed}};
     TapGesture tap;
     tap.OnChange = NoteIn(notes);
@@ -80,6 +82,41 @@ TEST_F(GestureTest, ATapIsShortAndStaysInItsPlace) {
         Frame(30);
         EXPECT_THAT(std::exchange(notes, {}), ElementsAre(each.outcome)) << each.what;
     }
+}
+
+TEST_F(GestureTest, AFingerRestsInNoTapWhereThatMeansSomethingElse) {
+    SceneObject* whale = SceneObject::Create("Whale");
+    SceneObject* somebody = SceneObject::Create("Somebody");
+    TapGesture onWhale, onSomebody;
+    LongPressGesture pressWhale, ofTemplate;
+    onWhale.SetTarget(whale);
+    pressWhale.SetTarget(whale);
+    pressWhale.OnChange = [](Gesture&) {};
+    onSomebody.SetTarget(somebody);
+    onWhale.OnChange = onSomebody.OnChange = NoteIn(notes);
+    const auto rest = [this](auto&& meanwhile) {
+        Down({500, 500});
+        Frame(10);
+        meanwhile();
+        Frame(10);
+        Up({500, 500});
+        control = nullptr;
+        return std::exchange(notes, {});
+    };
+    thing = whale;
+    EXPECT_THAT(rest([] {}), ElementsAre(State::Failed)) << "it has a long press";
+    thing = somebody;
+    EXPECT_THAT(rest([&] { thing = whale; }), ElementsAre(State::Ended)) << "who has walked on";
+    thing = somebody;
+    const auto pinch = [] {
+        Down({900, 900}, 2);
+        Up({900, 900}, 2);
+    };
+    EXPECT_THAT(rest(pinch), Each(State::Failed)) << "a pinch whose other finger rests";
+    EXPECT_THAT(rest([&] { control = SceneObject::Create("Sheet"); }), ElementsAre(State::Failed));
+    control = nullptr;
+    Tap({500, 500});
+    EXPECT_THAT(notes, ElementsAre(State::Ended));
 }
 
 TEST_F(GestureTest, TwoTapsMakeADoubleTapWhenTheyAreCloseTogether) {
