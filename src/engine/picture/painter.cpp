@@ -598,7 +598,9 @@ void Painter::Draw(const View& view, const Surface& surface) {
     SetBlending(true, toWindow);
     glDepthMask(GL_FALSE);
     drawObjects(MeshOnDevice::Part::SeenThrough);
+    SetBlending(true, false);  // they are as sharp as whoever they go around
     DrawOutlines(view, glm::vec2(surface.Size()));
+    SetBlending(true, toWindow);
     if (camera.m_showsSky) DrawParticles(view);
     glDepthMask(GL_TRUE);
     SetBlending(false, toWindow);

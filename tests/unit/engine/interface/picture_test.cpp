@@ -541,6 +541,20 @@ TEST_F(PictureOnScreenTest, WhatFadesGoesLittleByLittleWithItsOutline) {
     }
 }
 
+TEST_F(PictureOnScreenTest, AnOutlineIsSharpBeforeWhatIsSoft) {
+    SceneObject* eye = SceneObject::Create("Eye");
+    eye->SetPosition({0, 3, 0});
+    eye->SetRotation(glm::angleAxis(glm::half_pi<float>(), glm::vec3(1, 0, 0)));
+    auto* camera = eye->Add<Camera>();
+    camera->SetDepthOfField({.distance = 3, .blur = 1});
+    auto* card = Paper(0.5f, {0, 0, 0}, 0)->Get<MeshRenderer>();
+    card->SetOutline({1, 1, 1, 1}, 50);
+    Paper(90, {0, -60, 0}, 0);
+    Frame();
+    const glm::ivec2 edge = camera->WorldToScreen({0.5f, 0, 0});
+    EXPECT_GT(Device::Capture().At(edge.x + 4, edge.y).r, 200);
+}
+
 TEST_F(PictureOnScreenTest, LightThatShinesIsSeenBeforeBrightGroundAtAllHours) {
     SceneObject* eye = SceneObject::Create("Eye");
     eye->SetPosition({0, 40, 0});
