@@ -117,8 +117,12 @@ void UICharacterBookMarkPopup::OnSelectMode(ListMode mode) {
 }
 
 void UICharacterBookMarkPopup::ShowList(RecyclingView::Scroll scroll) {
+    constexpr int32_t AllHereText = 20095, NobodyText = 20174, NoVisitorsText = 20175;
     m_loopListView->SetCount(m_totalSize, scroll);
     const bool isEmpty = m_totalSize == 0, isSpecial = m_listMode == ListMode::Special;
+    const bool isAllHere = m_sortingType == SortingAndFilterType::NotPossessed;
+    SetText("EmptyText", Text(isAllHere ? AllHereText : NobodyText));
+    SetText("ShortcutText", Text(isAllHere ? AllHereText : NoVisitorsText));
     m_textList["EmptyText"]->Owner()->SetActive(isEmpty && !isSpecial);
     m_textList["ShortcutText"]->Owner()->SetActive(isEmpty && isSpecial);
 }

@@ -139,7 +139,24 @@ TEST_F(AlbumTest, ShowsWhoIsMissingBelowALabel) {
         Tap(each.button);
         Play({fmt::format("expect List count {}", each.rows).c_str()});
     }
-    Play({"expect ShortcutText", "expect no EmptyText"});
+    Play({"expect ShortcutText \"No visitors yet. The shop invites them.\"", "expect no EmptyText"});
+}
+
+TEST_F(AlbumTest, SaysThatAllAreHereToWhomLooksForThoseStillToCome) {
+    WebResponse::UserAccount account = NewAccountAfterTutorial("ann", Now());
+    account.userFacilities.clear();
+    for (const auto& each : TableDataManager::TableOf<DSFacilities>())
+        account.userFacilities.push_back({each.Key(), 1, 1, 1});
+    for (const auto& each : TableDataManager::TableOf<DSSpecial>())
+        account.userSpecial.push_back({each.Key(), Now().ToText(), DateTime::Max().ToText()});
+    UserData::Init(account);
+    Open();
+    for (const auto& [tab, text] : {std::pair("Tab_Worker", "EmptyText"), {"Tab_Special", "ShortcutText"}}) {
+        Tap(tab);
+        Play({"expect no EmptyText", "expect no ShortcutText"});
+        Tap("Tab_NotPossessed");
+        Play({fmt::format("expect {} \"All here!\"", text).c_str()});
+    }
 }
 
 TEST_F(AlbumTest, HasRoomForItsTextsInEveryLanguage) {
