@@ -308,7 +308,7 @@ TEST_F(NurseryTest, TheNewsOfAGrownChildLeadsToTheirShell) {
         SCOPED_TRACE(shell->Owner()->Name());
         shell->m_status = GrowthSpot::Status::None;  // the only free one
         GrowingUp::TakeInGrownChildren();
-        Play({"until ToastMsg \"This child is ready to grow up.\" within 20", "wait 0.5",
+        Play({"until ToastMsg \"A child is ready to grow up.\" within 20", "wait 0.5",
               "tap UIBasicNotification/Btn_Shortcut", "wait 1"});
         for (const glm::ivec2 size : {glm::ivec2(108, 192), glm::ivec2(320, 180)}) {
             Device::SetSize(size);

@@ -164,8 +164,8 @@ TEST_F(BoxesTest, OfASmallBoxTheFirstThingIsShown) {
     OpenBox(Basket, {{Crumbs, "2"}}, {{Crumbs, "3"}});
     Pass(1.2f);
     Play({"expect no UIShopRandomboxRewardGet/Btn_Skip", "tap 540 500", "wait 1", "expect GaugeText \"5/5\"",
-          "expect Noti \"Your companion can grow!\"", "expect CountText \"x3\"", "expect no Given", "back", "wait 1",
-          "expect UIShopAdornmentPurchaseCompletePopup", "expect no UISystemMessagePopup"});
+          "expect Noti \"Enough for your companion to grow!\"", "expect CountText \"x3\"", "expect no Given", "back",
+          "wait 1", "expect UIShopAdornmentPurchaseCompletePopup", "expect no UISystemMessagePopup"});
 }
 
 // What is drawn before counts, and what nobody can grow on any more is exchanged.
