@@ -25,20 +25,19 @@ void IslandFilms::Tell(Event event, int32_t showing) {
 // Never answers inside the call.
 void IslandFilms::ShowVideo(int32_t showing) {
     const bool canShow = std::exchange(m_hasFilm, false) && !std::exchange(m_fails, false);
+    LoadVideo();
     CallLater("Show", 0, [this, canShow, showing] {
-        if (canShow) return Open(showing);
-        Tell(&Listener::RewardedVideoOnAdShowFailedEvent, showing);
-        LoadVideo();
+        if (canShow)
+            Open(showing);
+        else
+            Tell(&Listener::RewardedVideoOnAdShowFailedEvent, showing);
     });
 }
 
 void IslandFilms::Open(int32_t showing) {
     const Ref film = Ref(CreateFrom("Common/IslandFilm"))->Get<UIIslandFilm>();
     film->m_onWatched = [this, showing] { Tell(&Listener::RewardedVideoOnAdRewardedEvent, showing); };
-    film->m_onClosed = [this, showing] {
-        Tell(&Listener::RewardedVideoOnAdClosedEvent, showing);
-        LoadVideo();
-    };
+    film->m_onClosed = [this, showing] { Tell(&Listener::RewardedVideoOnAdClosedEvent, showing); };
     Tell(&Listener::RewardedVideoOnAdOpenedEvent, showing);
 }
 

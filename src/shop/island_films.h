@@ -9,7 +9,7 @@
 class UIIslandFilm;
 
 // The film network of a game that is not in any store: its films show the island. It gets the next one by itself, at
-// the start and after each showing, which takes a moment.
+// the start and while one is shown, which takes a moment.
 class IslandFilms : public MonoSingletonDontDestroy<IslandFilms>, public FilmNetwork {
 public:
     using MonoSingletonDontDestroy<IslandFilms>::Instance;
