@@ -4,6 +4,7 @@
 
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "engine/interface/interface.h"
 #include "player/purchase_record.h"
 #include "shop/ui_shop_package_slot.h"
 #include "ui/ui_dot_indicator.h"
@@ -71,7 +72,7 @@ void UIShopPackageGroup::StartCarousel() {
 Routine UIShopPackageGroup::Carousel(float time) {
     while (true) {
         co_await Seconds{time};
-        m_view->SnapTo(m_view->NearestIndex() + 1);
+        if (!Interface::HasPresses(*Owner())) m_view->SnapTo(m_view->NearestIndex() + 1);
     }
 }
 

@@ -134,6 +134,11 @@ TEST_F(PackagesTest, ATapOnWhatABannerHoldsOpensIt) {
           "expect no UIShopPackagePreviewPopup"});
 }
 
+TEST_F(PackagesTest, NoBannerTurnsOnUnderAFingerThatRestsOnIt) {
+    Open();
+    Play({"hold Recommend/UIShopPackageSlot#2/Package 6", "until UIShopPackagePreviewPopup within 1"});
+}
+
 TEST_F(PackagesTest, RowsSellOnceAndLookLikeIt) {
     Open();
     Play({"expect MorningParcel/Btn_Advertisement", "expect no MorningParcel/Btn_Purchase",
