@@ -1,75 +1,12 @@
 #pragma once
 
+#include "common/tables/quest_type.h"
 #include "data/container_base.h"
 
 // A goal that the whale has set: so many of something, or something at a level.
 class QuestData : public TableData<int32_t, DSWhale_Questlist> {
 public:
-    enum class QuestType {
-        None,
-        FountainShow,
-        GroupPhotosynthesis,
-        FacilitiesLevelUp,
-        Harvesting,
-        CameraQuest,
-        WhaleEmotion,
-        PlayGift,
-        FoodCraft,
-        CreateChild,
-        FishingHoleLevelUp,
-        TicketRedemption,
-        OpenShopRamdombox,
-        CreateHatchery,
-        CreateNursery,
-        WhaleLevel,
-        UnlockParts,
-        CreatePets,
-        FishingHoleWorkerLevelUp,
-        FoodQuestDone,
-        GlowthUpChild,
-        OpenShopRamdomboxPets,
-        CreateStore,
-        CreatePhotosynthesisSquare,
-        CreateRestaurant,
-        FoodStuffSell,
-        RotationProductBuy,
-        HatcheryLevelUp,
-        NurseryLevelUp,
-        AquariumLevelUp,
-        RestaurantLevelUp,
-        StoreLevelUp,
-        Nest_01LevelUp,
-        AltarLevelUp,
-        MagicSchoolLevelUp,
-        Nest_02LevelUp,
-        PhotosynthesisSquareLevelUp,
-        CafeLevelUp,
-        BotanicalgardenLevelUp,
-        Nest_03LevelUp,
-        QuarryLevelUp,
-        HotspringLevelUp,
-        Nest_04LevelUp,
-        SoundhallLevelUp,
-        LibraryLevelUp,
-        HatcheryWorkerLevelUp,
-        NurseryWorkerLevelUp,
-        AquariumWorkerLevelUp,
-        RestaurantWorkerLevelUp,
-        StoreWorkerLevelUp,
-        Nest_01WorkerLevelUp,
-        AltarWorkerLevelUp,
-        MagicSchoolWorkerLevelUp,
-        Nest_02WorkerLevelUp,
-        PhotosynthesisSquareWorkerLevelUp,
-        CafeWorkerLevelUp,
-        BotanicalgardenWorkerLevelUp,
-        Nest_03WorkerLevelUp,
-        QuarryWorkerLevelUp,
-        HotspringWorkerLevelUp,
-        Nest_04WorkerLevelUp,
-        SoundhallWorkerLevelUp,
-        LibraryWorkerLevelUp,
-    };
+    using QuestType = ::QuestType;
 
     static std::unique_ptr<QuestData> Create(int32_t id, int32_t count, bool completed);
     static QuestType GetType(std::string_view text);  // in any case of letters; None for what isn't one

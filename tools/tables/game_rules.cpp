@@ -15,6 +15,7 @@
 #include "common/tables/general_rows.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
+#include "common/tables/quest_type.h"
 #include "common/tables/row_type.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
@@ -119,6 +120,7 @@ public:
         CheckBeds();
         CheckCupboards();
         CheckPresents();
+        CheckQuests();
         CheckSeason();
         CheckFixedRows();
         CheckTutorial();
@@ -350,6 +352,14 @@ private:
                 check(m_tables.m_tableWhale_Questlist, wish, wish.RewardItemID, "RewardItemID");
         for (const DSWhale_Achievementslist& step : m_tables.m_tableWhale_Achievementslist.Rows())
             check(m_tables.m_tableWhale_Achievementslist, step, step.RewardItemID, "RewardItemID");
+    }
+
+    // Nothing counts towards a quest of another kind, and whoever has it keeps it for ever.
+    void CheckQuests() {
+        for (const DSWhale_Quest& kind : m_tables.m_tableWhale_Quest)
+            if (GameUtil::EnumOf<QuestType>(kind.Type) == QuestType::None)
+                m_compiler.Refuse(m_tables.m_tableWhale_Quest, &kind, "Type",
+                                  fmt::format("\"{}\" is not in QuestType", kind.Type));
     }
 
     // Whoever comes so far gets what nobody has in the first week.

@@ -43,6 +43,14 @@ bool IsColour(std::string_view cell) {
            cell.find_first_not_of("0123456789abcdefABCDEF") == std::string_view::npos;
 }
 
+// Whether what a cell names is there: a key of the other table, or a text in a column of it.
+bool IsThere(const Column& column, const void* row, const TableBase& other, std::string_view otherColumn) {
+    if (otherColumn.empty())
+        return !(column.isText ? other.Under(column.Text(row)) : other.Under(column.Number(row))).empty();
+    const auto its = std::ranges::find(other.Type().columns, otherColumn, &Column::name);
+    return std::ranges::any_of(other.AllRows(), [&](const void* each) { return its->Text(each) == column.Text(row); });
+}
+
 bool IsInAssets(std::string_view path) {
     namespace fs = std::filesystem;
     const fs::path file = Resources::Root() / path;
@@ -116,9 +124,11 @@ void TableCompiler::Check() {
 
 void TableCompiler::CheckRule(const TableBase& table, const ColumnRule& rule) {
     const std::vector<Word> names = SplitWords(rule.columns), words = SplitWords(rule.detail);
+    const size_t dot = rule.detail.find('.');
+    const std::string_view otherColumn = dot == rule.detail.npos ? "" : rule.detail.substr(dot + 1);
     const TableBase* other = nullptr;
     for (const TableBase* each : m_tables.DataList())
-        if (rule.kind == ColumnRule::Reference && each->Type().TableName() == rule.detail) other = each;
+        if (rule.kind == ColumnRule::Reference && each->Type().TableName() == rule.detail.substr(0, dot)) other = each;
 
     for (const Column& column : table.Type().columns) {
         if (std::ranges::find(names, WithoutIndex(column.name), &Word::text) == names.end()) continue;
@@ -132,15 +142,14 @@ void TableCompiler::CheckRule(const TableBase& table, const ColumnRule& rule) {
                 break;
             case ColumnRule::Reference:
                 if (cell.empty() || cell == "0") break;
-                if ((column.isText ? other->Under(column.Text(row)) : other->Under(column.Number(row))).empty())
-                    refuse(fmt::format("is not in {}", rule.detail));
+                if (!IsThere(column, row, *other, otherColumn)) refuse(fmt::format("is not in {}", rule.detail));
                 break;
             case ColumnRule::Word:
                 if (std::ranges::find(words, cell.empty() ? "-" : GameUtil::ToLower(cell), &Word::text) == words.end())
                     refuse(fmt::format("must be one of: {}", rule.detail));
                 break;
             case ColumnRule::ExactWord:
-                if (std::ranges::find(words, cell, &Word::text) == words.end())
+                if (std::ranges::find(words, cell.empty() ? "-" : cell, &Word::text) == words.end())
                     refuse(fmt::format("must be one of these, to the letter: {}", rule.detail));
                 break;
             case ColumnRule::Number:

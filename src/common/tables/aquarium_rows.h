@@ -49,10 +49,15 @@ struct DSCapability : GameData_IntKey {
     LocalizedText Desc_;
     FIELDS(CapabilityGroup, CapabilityType, CoverageType, Value, Base, Desc_)
     static constexpr TableInfo Table{
-        Rows::Unique, 0xBFB150AD, OneOf("CapabilityGroup", "item character facilities system"),
+        Rows::Unique,
+        0xBFB150AD,
+        OneOf("CapabilityGroup", "item character facilities system"),
         OneOf("CapabilityType",
               "increase_probability increase2x_change decrease_production_cycle decrease_production_auto_acquire "
               "decrease_create_cost decrease_upgrade_cost increase_offline_time increase_fountain_rewards"),
+        OneOf("CoverageType", "all character facilities photo feed playgift blowhole aquarium fishinghole hatchery "
+                              "magicschool altar nursery restaurant store landmark botanicalgarden quarry hotspring "
+                              "photosynthesissquare soundhall cafe library nest_01 nest_02 nest_03 nest_04"),
         Refers("Value", "Item")};
 };
 

@@ -50,7 +50,8 @@ struct DSPlaygift : GameData_IntKey {
     LocalizedText Title_, Desc_;
     FIELDS(ActiveWitght, Icon, Model, SpawnTime, GoldTimeRewardActiveWitght, GoldTimeRewardValue,
            HeartTimeRewardActiveWitght, HeartTimeRewardValue, GuaranteedRewardType, Title_, Desc_)
-    static constexpr TableInfo Table{Rows::Unique, 0x68F20F44, Resource("Icon Model")};
+    static constexpr TableInfo Table{Rows::Unique, 0x68F20F44, Refers("GuaranteedRewardType", "Randomrewards"),
+                                     Resource("Icon Model")};
 };
 
 // A mail that comes every day.

@@ -44,7 +44,12 @@ struct DSFacilities_Setting : GameData_StrKey {
     int32_t ManufacturingTime = 0;
     std::string UnloadkedObjectGroup;
     FIELDS(BaseBlockObject, ConditionLevel, Grade, ProductionMethod, ManufacturingTime, UnloadkedObjectGroup)
-    static constexpr TableInfo Table{Rows::Grouped, 0x63D04C18};
+    static constexpr TableInfo Table{Rows::Grouped,
+                                     0x63D04C18,
+                                     Refers("Key", "Facilities.Type"),
+                                     Exactly("BaseBlockObject", "Base_1"),
+                                     OneOf("ProductionMethod", "auto manual uipopulationmanager -"),
+                                     Exactly("UnloadkedObjectGroup", "Grade_2 Grade_3 Grade_4 -")};
 };
 
 // What must be there before a facility reaches a level: so many residents, or another facility at a level.
@@ -53,7 +58,8 @@ struct DSFacilities_Unlockconditions : GameData_StrKey {
     std::string UnlockConditions;
     std::array<int32_t, 2> Value{};
     FIELDS(Level, UnlockConditions, Value)
-    static constexpr TableInfo Table{Rows::Grouped, 0x0CC97CE6, OneOf("UnlockConditions", "character facilities")};
+    static constexpr TableInfo Table{Rows::Grouped, 0x0CC97CE6, Refers("Key", "Facilities.Type"),
+                                     OneOf("UnlockConditions", "character facilities")};
 };
 
 // Who runs a facility.
@@ -79,7 +85,8 @@ struct DSFacilities_Worker_Setting : GameData_StrKey {
     int32_t Level = 0;
     std::array<int32_t, 5> CapabilityID{}, CapabilityValue{};
     FIELDS(Level, CapabilityID, CapabilityValue)
-    static constexpr TableInfo Table{Rows::Grouped, 0x7555C971, Refers("CapabilityID", "Capability")};
+    static constexpr TableInfo Table{Rows::Grouped, 0x7555C971, Refers("Key", "Facilities_Worker.Type"),
+                                     Refers("CapabilityID", "Capability")};
 };
 
 // A worker's page in the collection.
@@ -118,7 +125,8 @@ struct DSPlant_Setting : GameData_IntKey {
     int32_t Level = 0, NextRequiredEXP = 0;
     std::string Layer;
     FIELDS(Level, NextRequiredEXP, Layer)
-    static constexpr TableInfo Table{Rows::Grouped, 0x6606D3CF, Refers("Key", "Plant")};
+    static constexpr TableInfo Table{Rows::Grouped, 0x6606D3CF, Refers("Key", "Plant"),
+                                     OneOf("Layer", "stage1 stage2 stage3 stage4 stage5")};
 };
 
 // What a nest may hold each day.

@@ -51,7 +51,8 @@ struct ColumnRule {
     std::string_view columns;
     std::string_view detail;
 };
-// The key of a row (or of a group) of another table. 0 or an empty cell names none.
+// The key of a row (or of a group) of another table, or what stands in a column of it ("Facilities.Type"). 0 or an
+// empty cell names none.
 constexpr ColumnRule Refers(std::string_view columns, std::string_view table) {
     return {ColumnRule::Reference, columns, table};
 }
@@ -59,6 +60,7 @@ constexpr ColumnRule Refers(std::string_view columns, std::string_view table) {
 constexpr ColumnRule OneOf(std::string_view columns, std::string_view words) {
     return {ColumnRule::Word, columns, words};
 }
+// To the letter.
 constexpr ColumnRule Exactly(std::string_view columns, std::string_view words) {
     return {ColumnRule::ExactWord, columns, words};
 }

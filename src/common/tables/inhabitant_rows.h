@@ -27,7 +27,8 @@ struct DSCharacter_Setting : GameData_StrKey {
     std::array<int32_t, 5> CapabilityID{}, CapabilityValue{};
     FIELDS(PhotosynthesisLevel, Increase2xChange, DecreasePproductionCycle, DecreaseProductionAutoAcquire, CapabilityID,
            CapabilityValue)
-    static constexpr TableInfo Table{Rows::Grouped, 0x9D66C9A4, Refers("CapabilityID", "Capability")};
+    static constexpr TableInfo Table{Rows::Grouped, 0x9D66C9A4, Refers("Key", "Character.Type"),
+                                     Refers("CapabilityID", "Capability")};
 };
 
 // A move that residents learn from the item of that id. Its state is Name; nobody reads the clips Body and Antenna.
@@ -113,7 +114,7 @@ struct DSNpc_Setting : GameData_StrKey {
     std::array<int32_t, 5> CapabilityID{}, CapabilityValue{};
     FIELDS(Level, NextLevelRequiredItemID, NextLevelRequiredValue, IncreaseMaxCount, IncreaseCountRequiredItemID,
            IncreaseCountRequiredValue, CapabilityID, CapabilityValue)
-    static constexpr TableInfo Table{Rows::Grouped, 0xC9BA0C9E,
+    static constexpr TableInfo Table{Rows::Grouped, 0xC9BA0C9E, Refers("Key", "Npc.Type"),
                                      Refers("NextLevelRequiredItemID IncreaseCountRequiredItemID", "Item"),
                                      Refers("CapabilityID", "Capability")};
 };

@@ -11,7 +11,13 @@ struct DSItem : GameData_IntKey {
     std::string Type, Icon;
     LocalizedText Title_, Desc_;
     FIELDS(Live, Origin, Type, Icon, Title_, Desc_)
-    static constexpr TableInfo Table{Rows::Unique, 0xF1C44480, Resource("Icon")};
+    static constexpr TableInfo Table{
+        Rows::Unique, 0xF1C44480,
+        Exactly("Type", "gold heart water stone shellfish advertisement_point advertisement_pass ticket_gold "
+                        "ticket_heart ticket_randombox event_key event_point heart_gauge foodstuff whale_food "
+                        "whale_color facilities_prop character_prop character_color character_animation npc_particle "
+                        "aquarium aquarium_pet aquarium_prop sound mood special package_character"),
+        Resource("Icon")};
 };
 
 // What an item costs when it is bought by itself.
@@ -146,5 +152,5 @@ struct DSInitial_Payment : GameData_StrKey {
     int32_t ID = 0;
     std::string Value;
     FIELDS(ID, Value)
-    static constexpr TableInfo Table{Rows::Grouped, 0xBA22747C, Amount("Value")};
+    static constexpr TableInfo Table{Rows::Grouped, 0xBA22747C, Exactly("Key", "item npc facilities"), Amount("Value")};
 };

@@ -98,7 +98,8 @@ struct DSWhale_Message : GameData_IntKey {
 struct DSWhale_Prop : GameData_IntKey {
     std::string Group, Model;
     FIELDS(Group, Model)
-    static constexpr TableInfo Table{Rows::Unique, 0x99F7E8C8, Refers("Key", "Item"), Resource("Model")};
+    static constexpr TableInfo Table{Rows::Unique, 0x99F7E8C8, Refers("Key", "Item"), Exactly("Group", "common text"),
+                                     Resource("Model")};
 };
 
 // A colour of the whale, and of the sea around it. Owning the item of the same id means having it.
@@ -109,7 +110,7 @@ struct DSWhale_Color : GameData_IntKey {
                                      Colour("Color Environment_Base Environment_Deep")};
 };
 
-// A kind of quest. {0} in its title is the goal.
+// A kind of quest (quest_type.h). {0} in its title is the goal.
 struct DSWhale_Quest : GameData_IntKey {
     std::string Type;
     LocalizedText Title_, NavigationError_;
@@ -142,5 +143,6 @@ struct DSWhale_Achievements : GameData_IntKey {
 struct DSWhale_Achievementslist : GameData_StrKey {
     int32_t Level = 0, Value = 0, RewardItemID = 0, RewardItemCount = 0;
     FIELDS(Level, Value, RewardItemID, RewardItemCount)
-    static constexpr TableInfo Table{Rows::Grouped, 0x19879A49, Refers("RewardItemID", "Item")};
+    static constexpr TableInfo Table{Rows::Grouped, 0x19879A49, Refers("Key", "Whale_Achievements.Type"),
+                                     Refers("RewardItemID", "Item")};
 };

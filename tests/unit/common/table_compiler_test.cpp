@@ -67,6 +67,31 @@ TEST(TableCompiler, NamesEveryMistakeWithItsPlace) {
     EXPECT_THAT(compiler.Mistakes(), Not(Contains(HasSubstr("\"Prefab/Props/FishersCap\""))));
 }
 
+// The game would read them as nothing in particular, and say nothing.
+TEST(TableCompiler, NamesMisspeltWords) {
+    TableDataManager tables;
+    TableCompiler compiler(tables);
+    compiler.Read(tables.m_tableWhale_Quest, "Key,Type\n7,foodCraft\n8,FoodCrafts\n");
+    compiler.Read(tables.m_tableCapability, "Key,CoverageType\n1,Cafe\n2,Coffee\n");
+    compiler.Read(tables.m_tableFacilities, "Key,Type\n18,Cafe\n");
+    compiler.Read(tables.m_tableFacilities_Setting, "Key,BaseBlockObject,ProductionMethod,UnloadkedObjectGroup\n"
+                                                    "Cafe,Base_1,Manual,Grade_2\nCafe,Base_1,,\n"
+                                                    "Cafe,Base_1,manuel,Grade2\nCoffee,Base_1,auto,\n");
+    compiler.Check();
+    const auto named = [&](std::string_view place) {
+        return std::ranges::any_of(compiler.Mistakes(),
+                                   [&](const std::string& each) { return each.starts_with(place); });
+    };
+    for (const char* wrong : {"Whale_Quest.csv:3: Type: \"FoodCrafts\"", "Capability.csv:3: CoverageType: \"Coffee\"",
+                              "Facilities_Setting.csv:4: ProductionMethod: \"manuel\"",
+                              "Facilities_Setting.csv:4: UnloadkedObjectGroup: \"Grade2\"",
+                              "Facilities_Setting.csv:5: Key: \"Coffee\" is not in Facilities.Type"})
+        EXPECT_TRUE(named(wrong)) << wrong;
+    for (const char* right : {"Whale_Quest.csv:2", "Capability.csv:2: CoverageType", "Facilities_Setting.csv:2",
+                              "Facilities_Setting.csv:3"})
+        EXPECT_FALSE(named(right)) << right;
+}
+
 TEST(TableCompiler, RefusesWhatNoPlayerCouldEverReachOrUse) {
     TableDataManager tables;
     TableCompiler compiler(tables);
