@@ -36,6 +36,7 @@
 #include "shop/ui_box_opening.h"
 #include "shop/ui_island_film.h"
 #include "shop/ui_shop_package_slot.h"
+#include "ui/palette.h"
 #include "ui/pressed_button_component.h"
 #include "ui/price_tag.h"
 #include "ui/tap_sign.h"
@@ -43,10 +44,6 @@
 #include "ui/ui_manager.h"
 
 namespace {
-// See assets/styles/interface.txt.
-constexpr glm::vec3 Gold{0xff, 0xcf, 0x66}, GoldenRim{0xf5, 0xb2, 0x3e}, TealRim{0x62, 0xc0, 0xc7},
-    Red{0xd1, 0x45, 0x3c}, PaleRed{0xf3, 0xcf, 0xc6};
-
 // How long a player leaves alone what they have tapped: a button may pay again at once, one of a list lets the others
 // have their turn, and a badge may stay for a while. Tabs rest longer than the badge that leads to their screen.
 constexpr double ButtonRest = 1, RowRest = 3, BubbleRest = 10, BadgeRest = 100, TabRest = 200, FilmRest = 100;
@@ -59,9 +56,9 @@ constexpr double SeaRest = 300;
 
 constexpr float ListEnd = 0.01f;
 
-bool Has(const SceneObject& object, const glm::vec3& colour) {
+bool Has(const SceneObject& object, const glm::vec4& colour) {
     const auto* shape = object.Get<RoundedRectangle>();
-    return shape && glm::all(glm::lessThan(glm::abs(glm::vec3(shape->Color()) * 255.0f - colour), glm::vec3(1)));
+    return shape && glm::all(glm::lessThan(glm::abs(glm::vec3(shape->Color() - colour)), glm::vec3(1 / 255.0f)));
 }
 
 // Red beside a price is a bonus, and so is it on the picture of a package.
@@ -73,7 +70,7 @@ bool IsForSale(const SceneObject& button) {
 // It costs nothing but what the player has.
 bool IsGolden(const SceneObject& button) {
     const auto* price = button.Get<PriceTag>();
-    return Has(button, Gold) && !(price && price->IsMoney());
+    return Has(button, Palette::Gold) && !(price && price->IsMoney());
 }
 
 bool Glows(const SceneObject& object) {
@@ -96,12 +93,12 @@ bool CanBeUsed(SceneObject& object) {
 
 bool Pays(SceneObject& bubble) {
     const SceneObject* rim = bubble.Find("Rim");
-    return rim ? Has(*rim, GoldenRim) : !bubble.Get<RoundedRectangle>();
+    return rim ? Has(*rim, Palette::GoldenRim) : !bubble.Get<RoundedRectangle>();
 }
 
 bool LeadsAway(SceneObject& bubble) {
     const SceneObject* rim = bubble.Find("Rim");
-    return rim && Has(*rim, TealRim);
+    return rim && Has(*rim, Palette::Teal);
 }
 
 // A photograph that somebody has asked for.
@@ -109,7 +106,7 @@ bool IsPaidShutter(const SceneObject& button) {
     return button.Name() == "Btn_TakeShot" && UIManager::Instance().IsShowUI("UICameraQuest");
 }
 
-bool IsBadge(const SceneObject& object) { return Has(object, Red) || Has(object, PaleRed); }
+bool IsBadge(const SceneObject& object) { return Has(object, Palette::Red) || Has(object, Palette::PaleRed); }
 
 // The button that a badge sits on or beside.
 SceneObject* ButtonOf(SceneObject& badge) {

@@ -2,16 +2,10 @@
 
 #include "data/user_prefs.h"
 #include "engine/interface/rounded_rectangle.h"
+#include "ui/palette.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(NewsMark);
-
-namespace {
-// See assets/styles/interface.txt.
-constexpr glm::vec4 Colour(int red, int green, int blue) { return glm::vec4(red, green, blue, 255) / 255.0f; }
-constexpr glm::vec4 Red = Colour(0xd1, 0x45, 0x3c), PaleRed = Colour(0xf3, 0xcf, 0xc6);
-constexpr glm::vec4 OnRed = Colour(0xff, 0xff, 0xff), OnPaleRed = Colour(0x7d, 0x3a, 0x30);
-}  // namespace
 
 void NewsMark::Show(int things) {
     if (std::exchange(m_things, things) == things) return;
@@ -44,6 +38,8 @@ bool NewsMark::IsLookedAt() const {
 
 void NewsMark::Paint(bool isNew) {
     if (std::exchange(m_isNew, isNew) == isNew) return;
-    for (auto* ground : Owner()->GetAllInChildren<RoundedRectangle>(true)) ground->SetColor(isNew ? Red : PaleRed);
-    for (auto* words : Owner()->GetAllInChildren<Label>(true)) words->SetColor(isNew ? OnRed : OnPaleRed);
+    for (auto* ground : Owner()->GetAllInChildren<RoundedRectangle>(true))
+        ground->SetColor(isNew ? Palette::Red : Palette::PaleRed);
+    for (auto* words : Owner()->GetAllInChildren<Label>(true))
+        words->SetColor(isNew ? Palette::OnRed : Palette::OnPaleRed);
 }
