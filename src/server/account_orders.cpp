@@ -14,6 +14,7 @@
 #include "common/game_util.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/facility_rows.h"
+#include "common/tables/game_setting.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
@@ -103,6 +104,16 @@ std::string SetQuest(Words words, Player& player, DateTime /*now*/) {
     return {};
 }
 
+std::string DealQuest(Words words, Player& player, DateTime /*now*/) {
+    const DSSeasonpass_Questlist* quest = FindNumbered<DSSeasonpass_Questlist>(words[0]);
+    if (!quest) return UpTo("a quest of the season", TableDataManager::TableOf<DSSeasonpass_Questlist>().size());
+    auto& today = player.seasonPass.doing;
+    std::erase_if(today, [quest](const auto& dealt) { return dealt.id == quest->Key(); });
+    today.push_back({.id = quest->Key()});
+    if (std::ssize(today) > GameSetting::EventInt("SeasonPassQuestCount")) today.erase(today.begin());
+    return {};
+}
+
 std::string ReachQuests(Words words, Player& player, DateTime /*now*/) {
     if (words[0] != "reached") return "\"reached\"";
     for (ServerParameter::EventSeasonPassQuest& quest : player.seasonPass.doing)
@@ -175,6 +186,7 @@ constexpr Order Orders[]{{"give", "give ITEM COUNT", 3, &ChangeCount<true>},
                          {"residents", "residents NUMBER", 2, &SetResidents},
                          {"affection", "affection NUMBER", 2, &SetAffection},
                          {"quest", "quest NUMBER", 2, &SetQuest},
+                         {"deal", "deal NUMBER", 2, &DealQuest},
                          {"quests", "quests reached", 2, &ReachQuests},
                          {"letter", "letter TITLE ITEM COUNT", 4, &AddLetter},
                          {"cards", "cards", 1, &LayOutCards},

@@ -16,6 +16,7 @@ struct Player;
 //     affection NUMBER          of each resident, in points, at least
 //     facility FACILITY LEVEL   builds it, or raises it to that level
 //     quest NUMBER              is the next one: all before it are done
+//     deal NUMBER               is a quest that the season has dealt for today, in place of the first of them
 //     quests reached            those that the season has dealt for today
 //     letter TITLE ITEM COUNT   lies in their box, with that in it
 //     cards                     of the picnic lie anew, each beside its twin
