@@ -1,5 +1,7 @@
 #pragma once
 
+#include <gtest/gtest.h>
+
 #include "engine/net/http_client.h"
 
 // A network in which a test is the other side.

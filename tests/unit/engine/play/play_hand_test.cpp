@@ -2,6 +2,8 @@
 
 #include "../interface/interface_stage.h"
 
+#include <gmock/gmock.h>
+
 #include "engine/eased_animation.h"
 #include "engine/files.h"
 #include "engine/interface/button.h"
