@@ -1,6 +1,7 @@
 #include "../ui/screen_test.h"
 #include "common/wire/server_parameter.h"
 #include "engine/scene_object.h"
+#include "net/web_request_manager.h"
 #include "player/item_container.h"
 #include "player/purchase_record.h"
 #include "player/quest_container.h"
@@ -61,6 +62,20 @@ TEST_F(TastingSpoonTest, IsEmptiedOnce) {
     EXPECT_EQ(Full(), "Lovely ");
     SetNow(7, 0);
     EXPECT_EQ(Full(), "Luxury Lovely ");
+}
+
+// "One moment", say the screens while the store is asked for its prices.
+TEST_F(TastingSpoonTest, CoversNothingForEverIfItGoesMeanwhile) {
+    SetNow(5, 12);
+    TastedAt(Now());
+    SetNow(6, 12);
+    EnterIsland();
+    WebRequestManager::Instance().DestroySingleton();  // what was asked on the way in
+    TastingSpoonModel* luxury = Scenes::FindAll<TastingSpoonModel>().front();
+    luxury->OnTouchEvent({});
+    EXPECT_TRUE(Screens().IsShowProgress());
+    luxury->Owner()->DestroyNow();
+    Play({"wait 1", "expect no Progress", "expect no UITastingSpoonPopup"});
 }
 
 TEST_F(TastingSpoonTest, TakesAPassThatHasJustComeInPlaceOfItsFilm) {
