@@ -7,6 +7,7 @@
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
 #include "common/tables/event_rows.h"
+#include "core/camera_manager.h"
 #include "data/localization.h"
 #include "events/play_gift_model.h"
 #include "events/play_gift_requests.h"
@@ -93,6 +94,17 @@ protected:
             place.OnUpdate(MainController::UpdateStep);
             Pass(MainController::UpdateStep);
         }
+    }
+    // Where the guide leads.
+    void OpenTheFirst(FakeHttp& http) {
+        UserData::CompletedGuideField &= ~static_cast<int32_t>(GuideField::PlayGift);
+        Live(*m_places[0], 0, 1);
+        Play({"until UIHighlight within 2"});
+        GuideScreens::Read();
+        Play({"until UIPlayGiftRewardGet within 1"});
+        http.Answer(
+            R"({"result":0,"serverTime":"2026-05-01T10:00:01Z","rewards":[{"itemID":2,"count":"700"}],"guaranteedRewards":[]})");
+        Play({"until UICoroutineSkip within 1", "tap Btn_Skip", "until no UIPlayGiftRewardGet within 6"});
     }
     static FloatingUI* Bubble() {
         for (auto* bubble : MainController::Instance()->WorldSpaceCanvas()->GetAllInChildren<FloatingUI>(false))
@@ -201,16 +213,21 @@ TEST_F(PresentsTest, WhoeverHasFoundOneIsLedToNone) {
 
 TEST_F(PresentsTest, WhoeverLeavesBeforeTheirPageIsNotLedAgain) {
     FakeHttp http;
-    UserData::CompletedGuideField &= ~static_cast<int32_t>(GuideField::PlayGift);
-    Live(*m_places[0], 0, 1);
-    Play({"until UIHighlight within 2"});
-    GuideScreens::Read();
-    Play({"until UIPlayGiftRewardGet within 1"});
-    http.Answer(
-        R"({"result":0,"serverTime":"2026-05-01T10:00:01Z","rewards":[{"itemID":2,"count":"700"}],"guaranteedRewards":[]})");
-    Play({"until UICoroutineSkip within 1", "tap Btn_Skip", "until no UIPlayGiftRewardGet within 6"});
+    OpenTheFirst(http);
     Enter();
     Guide::CatchUp();
     Play({"until UITutorialGuidePopup within 30", "expect no UIHighlight"});
+}
+
+TEST_F(PresentsTest, TheCameraStaysWhereThePlayerTakesItAfterTheFirstOne) {
+    FakeHttp http;
+    OpenTheFirst(http);
+    Screens().Hide("UIHeader");  // as for photographs
+    Play({"wait 2", "expect no UITutorialGuidePopup"});
+    const SceneObject* camera = CameraManager::Instance().m_worldCamera->Owner();
+    const glm::vec3 place = camera->Position();
+    Screens().ShowUI("UIHeader");
+    Play({"until UITutorialGuidePopup within 6"});
+    EXPECT_EQ(camera->Position(), place);
 }
 }  // namespace
