@@ -10,13 +10,16 @@
 #include "kitchen/ui_whale_food_stuff.h"
 #include "kitchen/ui_whale_food_stuff_tooltip.h"
 #include "kitchen/whale_food_logic.h"
-#include "player/item_container.h"
 #include "player/user_guides.h"
 #include "tutorial/guide.h"
 #include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 
 // From the first delivery to the first dish: the guides of the pile and of the kitchen.
+
+namespace {
+constexpr const char *CookingGuide = "FoodCraft", *KitchenPages = "Tutorial_Guide13";
+}
 
 void FoodStuff::StartFoodStuffGuide() {
     if (UserData::HasCompletedGuide(GuideField::FoodStuff)) return;
@@ -58,13 +61,13 @@ void UIWhaleFoodCraft::StartFoodCraftGuide() {
         GetButton("Tutorial")->Owner()->SetActive(held);
     };
     hold(true);
-    Guide guide("FoodCraft");
+    Guide guide(CookingGuide);
     guide.GoOn();
     guide.Step([this] { Guide::PointAt(*GetButton("Tutorial")->Owner()); },
                [this] { return m_selectedRecipe != nullptr; });
     guide.Step([this] { Guide::PointAt(*GetButton("Btn_Craft")->Owner()); },
                [this] { return m_imageList["Bar"]->Owner()->IsActive(); });
-    // What was cooked comes at once, then the page. Whoever could read meanwhile that a wish has come true would leave.
+    // What was cooked comes at once, then the page, and then that a wish has come true.
     guide.Step(
         [] {
             Guide::Hush();
@@ -76,8 +79,13 @@ void UIWhaleFoodCraft::StartFoodCraftGuide() {
         GameNotificationManager::Instance().Resume(NotificationType::Basic);
     });
     guide.Start([] {
-        if (!UserData::UserInventory->Have("whale_food")) return Guide::End();  // the back key has broken it off
-        Guide::Complete(GuideField::FoodCraft);
-        Guide::EndWithPages("Tutorial_Guide13");
+        if (!UserData::HasCompletedGuide(GuideField::FoodCraft)) return Guide::End();  // the back key has broken it off
+        Guide::EndWithPages(KitchenPages);
     });
+}
+
+void UIWhaleFoodCraft::ExplainFirstDish() {
+    if (UserData::HasCompletedGuide(GuideField::FoodCraft)) return;
+    Guide::Explain(CookingGuide, GuideField::FoodCraft, KitchenPages);
+    Guide::Complete(GuideField::FoodCraft);
 }

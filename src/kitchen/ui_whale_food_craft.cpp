@@ -189,6 +189,7 @@ void UIWhaleFoodCraft::ShowCooking(bool on) {
 
 void UIWhaleFoodCraft::OnCooked(int32_t craftCount) {
     QuestManager::Instance().Count(QuestManager::QuestType::FoodCraft, craftCount);
+    ExplainFirstDish();
     OnCancelSelectedRecipe();
 }
 

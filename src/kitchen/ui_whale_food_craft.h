@@ -24,6 +24,8 @@ public:
     bool AndroidFunc_GoBack() override;
 
     void StartFoodCraftGuide();
+    // Whoever has cooked can feed the whale, and reads the page about it, whatever becomes of the guide.
+    static void ExplainFirstDish();
 
     FIELDS_AFTER(UIBase, m_loopGridView, m_selector, m_selected)
 
