@@ -50,6 +50,8 @@ void AquariumController::OnCreate() {
 
 void AquariumController::OnDestroy(Farewell) {
     if (m_camera) m_camera->SetNearest(m_nearest);
+    // What the bowl changes is no news elsewhere.
+    if (auto* messages = GameNotificationManager::checkInstance()) messages->FindAll(NotificationType::Dimmed);
 }
 
 void AquariumController::InitScheduler() {

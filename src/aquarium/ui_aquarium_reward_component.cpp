@@ -11,6 +11,7 @@
 #include "engine/scene_object.h"
 #include "player/aquarium_container.h"
 #include "ui/game_notification_manager.h"
+#include "ui/ui_basic_notification.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIAquariumRewardComponent);
@@ -85,6 +86,9 @@ void UIAquariumRewardComponent::OnLateFrame() {
 void UIAquariumRewardComponent::Announce(const DSAquarium_Rewards* tier, bool isMore, int32_t messageText) {
     constexpr int32_t TitleText = 1535, Plain = 100;
     constexpr float EffectSeconds = 5;
+    // A toast that is being read soon makes way.
+    if (auto* toast = UIManager::Instance().GetUI<UIBasicNotification>(); toast && toast->IsShow())
+        toast->StaysWith("");
     const bool isIncrease = tier && isMore;
     const std::string value = fmt::format("<color=#{}>{}</color>", isIncrease ? m_increaseColor : m_descreseColor,
                                           GameUtil::Format(Text(Words::Percent), tier ? tier->CapabilityValue : Plain));

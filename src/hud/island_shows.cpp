@@ -57,7 +57,7 @@ void IslandShows::PlayNext() {
     std::erase_if(s_onStage, [](const RoutineHandle& each) { return !each.IsRunning(); });
     if (IsPlaying()) LetSee(BreathSeconds);
     if (s_turns.empty() || s_heldBackIn == Time::Frame() || IsToSee() || !UIManager::Instance().IsViewFree() ||
-        GameNotificationManager::Instance().HasPopup())
+        GameNotificationManager::Instance().IsCovering())
         return;
     const Show next = std::move(s_turns.front());
     s_turns.erase(s_turns.begin());

@@ -47,7 +47,7 @@ bool IsReading() {
 }
 
 // What the player has taken comes first: it would lie over what is pointed at.
-bool HasTurn() { return !UserData::PlayingGuide && !GameNotificationManager::Instance().HasPopup(); }
+bool HasTurn() { return !UserData::PlayingGuide && !GameNotificationManager::Instance().IsCovering(); }
 
 // All is dimmed but something that isn't there, or that quick fingers have opened something over.
 bool IsLost() {

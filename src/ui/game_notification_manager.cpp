@@ -111,7 +111,7 @@ std::list<GameNotificationManager::Entry>::const_reverse_iterator GameNotificati
     return std::find_if(m_linkedList.rbegin(), m_linkedList.rend(), [this](const Entry& each) { return IsDue(*each); });
 }
 
-bool GameNotificationManager::HasPopup() const {
+bool GameNotificationManager::IsCovering() const {
     if (IsShow() && !IsShow(NotificationType::Basic)) return true;
     return !IsPause() && std::ranges::any_of(m_linkedList, [this](const Entry& each) {
         return each->m_notificationType != NotificationType::Basic && IsDue(*each);

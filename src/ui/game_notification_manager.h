@@ -82,7 +82,7 @@ public:
     // Whether there is something to read, now or at once.
     bool IsBusy() const { return IsShow() || (!IsPause() && NextDue() != m_linkedList.rend()); }
     // Whether one of them is more than a toast: it covers the screen, or will as soon as a toast has gone.
-    bool HasPopup() const;
+    bool IsCovering() const;
     // Whether a message is on the screen.
     bool IsShow() const;
     bool IsShow(NotificationType type) const;

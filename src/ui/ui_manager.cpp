@@ -189,7 +189,8 @@ bool UIManager::IsShowUI(eCanvasType canvas) const {
 bool UIManager::IsCovered() const {
     return std::any_of(m_uis.begin(), m_uis.end(), [](const auto& each) {
         const UIBase* screen = each.second.Get();
-        return screen && screen->IsShow() && !screen->IsClosing() && screen->AttachCanvasType() == eCanvasType::Popup;
+        return screen && screen->IsShow() && !screen->IsClosing() && screen->IsSheet() &&
+               screen->AttachCanvasType() == eCanvasType::Popup;
     });
 }
 
