@@ -6,6 +6,7 @@
 #include "ui/button_scale.h"
 #include "ui/ui_base.h"
 #include "ui/ui_button_sfx.h"
+#include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(ButtonEventListener);
 
@@ -56,10 +57,13 @@ void ButtonEventListener::OnPointerClick(const PointerEvent& event) {
     if (!onClick || m_clickCount == 2) return;
     if (m_sfx) m_sfx->OnPlaySFX();
     // What was tapped counts: an action may change the list, and a row may show something else when it has bounced.
-    if (m_buttonScale)
-        m_buttonScale->DoTouchScale([actions = m_actions] { Run(actions); });
-    else
-        Run(std::vector(m_actions));
+    if (!m_buttonScale) return Run(std::vector(m_actions));
+    m_buttonScale->DoTouchScale(
+        [actions = m_actions, screen = Ref(Owner()->GetInParents<UIBase>()), tapped = Time::Running()] {
+            Run(actions);
+            // Whoever leaves a screen has left what another tap has just opened over it, too.
+            if (screen && (screen->IsClosing() || !screen->IsShow())) UIManager::Instance().LeavePopupsSince(tapped);
+        });
 }
 
 void ButtonEventListener::Run(const std::vector<ClickAction>& actions) {

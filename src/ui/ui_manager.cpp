@@ -19,6 +19,7 @@
 #include "net/web_request_manager.h"
 #include "ui/button_scale.h"
 #include "ui/game_doors.h"
+#include "ui/game_notification_manager.h"
 #include "ui/price_tag.h"
 #include "ui/ui_load_info.h"
 #include "ui/ui_message_popup.h"
@@ -122,6 +123,18 @@ bool UIManager::Hide(std::string_view name) {
     if (!IsShowUI(name)) return false;
     Find(name)->Hide();
     return true;
+}
+
+void UIManager::LeavePopupsSince(double time) {
+    if (UserData::PlayingGuide) return;  // it has something to say
+    std::vector<Ref<UIBase>> popups;
+    for (const auto& [name, screen] : m_uis)
+        if (screen && screen->IsShow() && screen->AttachCanvasType() == eCanvasType::Popup &&
+            screen->ShownSince() > time && screen->ShownSince() < Time::Running() &&
+            !screen->GetArgument<NotificationArgument>())
+            popups.push_back(screen);
+    for (const Ref<UIBase>& each : popups)
+        if (each) each->GivesWay();
 }
 
 void UIManager::ClearAll() {

@@ -432,6 +432,23 @@ TEST_F(ScreenTest, AClosingDialogTakesNoSecondAnswer) {
     EXPECT_EQ(answers, 1);
 }
 
+TEST_F(ScreenTest, WhoeverLeavesAScreenHasLeftWhatTheyHaveJustOpenedOverIt) {
+    for (const auto& [screen, opens] : {std::pair("UIOption", "Btn_Leave"), {"UINestRewardPopup", "Btn_Probability"}}) {
+        SCOPED_TRACE(screen);
+        OpenSample(screen, "");
+        Pass(1);
+        m_hand.Do(fmt::format("tap {}/{}", screen, opens));
+        m_hand.Do(fmt::format("tap {}/Btn_Close", screen));
+        Pass(1);
+        EXPECT_FALSE(Screens().HasPopup());
+    }
+    OpenSample("UIOption", "");
+    Pass(1);
+    Play({"tap UIOption/Btn_Close"});
+    OpenSample("UIRewardItemPopup", "");
+    Play({"until no UIOption within 1", "wait 1", "expect UIRewardItemPopup"});  // it has come by itself
+}
+
 TEST_F(ScreenTest, WhileAButtonBouncesTheBackKeyWaitsAndItsScreenCanGo) {
     std::string answers;
     const auto ask = [&] {
