@@ -54,13 +54,13 @@ void UIWhaleDecorating::Open() {
 void UIWhaleDecorating::OnCreate() {
     UIBase::OnCreate();
     using Self = UIWhaleDecorating;
-    AddClickListener<&Self::OnClose>("Btn_Close");
+    AddWayOn<&Self::OnClose>("Btn_Close");
     // Whoever goes on while the camera flies to where a thing will stand has changed their mind.
     const auto leadsOn = [this](std::string_view button, std::string name, std::function<void()> action) {
-        AddClickListener(button, std::move(name), [this, action = std::move(action)] {
-            m_placing.Stop();
-            action();
-        });
+        AddWayOn(button, {std::move(name), this, [this, action = std::move(action)] {
+                              m_placing.Stop();
+                              action();
+                          }});
     };
     leadsOn("Tab_Color", "OnShowColor", [this] { OnShowColor(); });
     leadsOn("Tab_CommonParts", "OnShowParts", [this] { OnShowParts(CommonParts); });

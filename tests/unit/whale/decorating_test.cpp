@@ -156,6 +156,9 @@ TEST_F(DecoratingTest, OfTwoTapsInARowTheFirstCounts) {
     const char *thing = "tap UIFacilitiesSelectableDecoSlot/Btn_Action", *camera = "tap Btn_Camera";
     Play({camera, thing, "wait 1", "expect UICamera", "back", "wait 0.5", "expect ScrollRect"});
     EXPECT_TRUE(Placed().empty());
+    for (const char* second : {"tap UIWhaleDecorating/Btn_Close", camera})
+        Play({"tap Btn_More", second, "wait 1", "expect UIWhaleResourcesPopup", "expect no UICamera", "back",
+              "wait 0.5", "expect UIWhaleDecorating/ScrollRect"});
     Play({thing, camera, "wait 1", "expect PropEditorMenuUI", "expect no UICamera"});
 }
 
