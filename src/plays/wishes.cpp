@@ -347,6 +347,7 @@ std::string ComplaintOfPlayer() {
 std::string PageBeforePlayer() {
     UIManager* screens = UserData::PlayingGuide && UserData::CompetedTutorial ? UIManager::checkInstance() : nullptr;
     if (!screens || !screens->IsShowUI("UITutorialGuidePopup")) return {};
+    if (screens->IsShowUI<UILandscape>()) return {};  // they have come out to sea to name the whale, or with a dish
     const UIBase* pages = screens->GetUI("UITutorialGuidePopup");
     return pages->IsClosing() ? "" : Ref(pages->Owner()->Find("TitleText"))->Need<Label>().Text();
 }
