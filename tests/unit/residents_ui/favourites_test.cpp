@@ -285,8 +285,10 @@ TEST_F(FavouritesTest, AFriendWhoCantKeepUpIsMetAndFed) {
     CharacterModel& pip = *m_residents[0];
     CharacterBaseModel& snail = *CharacterManager::Instance().Get(pip.m_friendKey);
     snail.AI()->m_velocity = 0.15f;
-    pip.AI()->m_weightTable = {{CharacterBaseAI::BehaviorType::Walk, 1}};
-    for (int i = 0; i < 60 && Apart(pip, snail) < Far; ++i) Live(1);
+    const auto* farthest = *std::ranges::max_element(m_residents, {}, [&](auto* each) { return Apart(pip, *each); });
+    snail.Owner()->SetPosition(farthest->Owner()->Position());
+    snail.AI()->m_weightTable = {{CharacterBaseAI::BehaviorType::Idle, 1}};
+    for (CharacterBaseAI* each : {pip.AI(), snail.AI()}) each->ResetDoingNow(true);
     ASSERT_GE(Apart(pip, snail), Far);
     pip.AI()->m_weightTable = {{CharacterBaseAI::BehaviorType::InteractionNPC, 1}};
     const auto eats = [&] { return snail.m_animation->IsCurrentStateType(CharacterAnimationState::Event1); };
