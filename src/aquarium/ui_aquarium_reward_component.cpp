@@ -11,7 +11,6 @@
 #include "engine/scene_object.h"
 #include "player/aquarium_container.h"
 #include "ui/game_notification_manager.h"
-#include "ui/ui_basic_notification.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIAquariumRewardComponent);
@@ -86,14 +85,10 @@ void UIAquariumRewardComponent::OnLateFrame() {
 void UIAquariumRewardComponent::Announce(const DSAquarium_Rewards* tier, bool isMore, int32_t messageText) {
     constexpr int32_t TitleText = 1535, Plain = 100;
     constexpr float EffectSeconds = 5;
-    // A toast that is being read soon makes way.
-    if (auto* toast = UIManager::Instance().GetUI<UIBasicNotification>(); toast && toast->IsShow())
-        toast->StaysWith("");
     const bool isIncrease = tier && isMore;
     const std::string value = fmt::format("<color=#{}>{}</color>", isIncrease ? m_increaseColor : m_descreseColor,
                                           GameUtil::Format(Text(Words::Percent), tier ? tier->CapabilityValue : Plain));
-    GameNotificationManager::Instance().AddLast(std::make_shared<DimmedNotificationArgument>(
-        fmt::format("{}\n{}", Text(TitleText), GameUtil::Format(Text(messageText), value))));
+    GameNotificationManager::Dim(fmt::format("{}\n{}", Text(TitleText), GameUtil::Format(Text(messageText), value)));
     ResourceManager::SpawnEffect(isIncrease ? "Prefab/FX/Aquabowl_Increase" : "Prefab/FX/Aquabowl_Decrease",
                                  Owner()->Position(), EffectSeconds, Owner());
 }

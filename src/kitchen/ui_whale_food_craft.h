@@ -24,8 +24,6 @@ public:
     bool AndroidFunc_GoBack() override;
 
     void StartFoodCraftGuide();
-    // Whoever has cooked can feed the whale, and reads the page about it, whatever becomes of the guide.
-    static void ExplainFirstDish();
 
     FIELDS_AFTER(UIBase, m_loopGridView, m_selector, m_selected)
 
@@ -43,6 +41,8 @@ private:
     Routine Cook();
     void ShowCooking(bool on);
     void OnCooked(int32_t craftCount);
+    // Whoever has cooked can feed the whale, and reads the page about it, whatever becomes of the guide.
+    static void ExplainFirstDish();
     void OnClose();
     void Leave();
 

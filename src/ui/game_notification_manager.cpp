@@ -16,6 +16,14 @@ constexpr std::array<std::string_view, 5> ScreenNames{"", "UIBasicNotification",
 // Of toasts.
 constexpr std::array Covers{"UITutorialDialogue", "UITutorialGuidePopup", "UIHighlight", "UIContentUnlock"};
 size_t IndexOf(NotificationType type) { return static_cast<size_t>(type); }
+
+// Has the toast that is being read make way for that text. Answers whether it says the same, and stays for it.
+bool IsReadAlready(const std::string& text) {
+    auto* shown = GameNotificationManager::Instance().IsShow(NotificationType::Basic)
+                      ? UIManager::Instance().GetUI<UIBasicNotification>("UIBasicNotification")
+                      : nullptr;
+    return shown && shown->StaysWith(text);
+}
 }  // namespace
 
 void GameNotificationManager::Toast(std::string text, std::function<void()> shortcut, std::function<void()> onSeen) {
@@ -23,10 +31,7 @@ void GameNotificationManager::Toast(std::string text, std::function<void()> shor
     messages.Remove([&](const NotificationArgument& each) {
         return each.m_notificationType == NotificationType::Basic && each.m_ticks == 0 && each.m_toastMsg == text;
     });
-    auto* shown = messages.IsShow(NotificationType::Basic)
-                      ? UIManager::Instance().GetUI<UIBasicNotification>("UIBasicNotification")
-                      : nullptr;
-    if (shown && shown->StaysWith(text)) return;
+    if (IsReadAlready(text)) return;
     const auto message = std::make_shared<BasicNotificationArgument>(std::move(text), std::move(shortcut));
     message->m_resultCallback = std::move(onSeen);
     messages.AddLast(message);
@@ -37,6 +42,10 @@ void GameNotificationManager::ToastOnce(const std::string& what, std::string tex
     if (UserPrefs::GetBool(key, false)) return;
     UserPrefs::SetBool(key, true);
     Toast(std::move(text), std::move(shortcut));
+}
+
+void GameNotificationManager::Dim(std::string text) {
+    if (!IsReadAlready(text)) Instance().AddLast(std::make_shared<DimmedNotificationArgument>(std::move(text)));
 }
 
 void GameNotificationManager::ResumeAll() {

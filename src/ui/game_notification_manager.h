@@ -60,6 +60,8 @@ public:
     static void Toast(std::string text, std::function<void()> shortcut = {}, std::function<void()> onSeen = {});
     // The same for what the player meets for the first time. The save file remembers it by that name.
     static void ToastOnce(const std::string& what, std::string text, std::function<void()> shortcut = {});
+    // Over a dimmed screen. A toast that is being read makes way for it, too.
+    static void Dim(std::string text);
 
     using Entry = std::shared_ptr<NotificationArgument>;
     void AddLast(Entry argument) { m_linkedList.push_back(std::move(argument)); }

@@ -16,6 +16,7 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
+using testing::StartsWith;
 
 TEST(TableCompiler, ReadsSheetsAsSpreadsheetsWriteThem) {
     const std::vector<CsvRow> rows =
@@ -78,18 +79,14 @@ TEST(TableCompiler, NamesMisspeltWords) {
                                                     "Cafe,Base_1,Manual,Grade_2\nCafe,Base_1,,\n"
                                                     "Cafe,Base_1,manuel,Grade2\nCoffee,Base_1,auto,\n");
     compiler.Check();
-    const auto named = [&](std::string_view place) {
-        return std::ranges::any_of(compiler.Mistakes(),
-                                   [&](const std::string& each) { return each.starts_with(place); });
-    };
     for (const char* wrong : {"Whale_Quest.csv:3: Type: \"FoodCrafts\"", "Capability.csv:3: CoverageType: \"Coffee\"",
                               "Facilities_Setting.csv:4: ProductionMethod: \"manuel\"",
                               "Facilities_Setting.csv:4: UnloadkedObjectGroup: \"Grade2\"",
                               "Facilities_Setting.csv:5: Key: \"Coffee\" is not in Facilities.Type"})
-        EXPECT_TRUE(named(wrong)) << wrong;
+        EXPECT_THAT(compiler.Mistakes(), Contains(StartsWith(wrong)));
     for (const char* right : {"Whale_Quest.csv:2", "Capability.csv:2: CoverageType", "Facilities_Setting.csv:2",
                               "Facilities_Setting.csv:3"})
-        EXPECT_FALSE(named(right)) << right;
+        EXPECT_THAT(compiler.Mistakes(), Not(Contains(StartsWith(right))));
 }
 
 TEST(TableCompiler, RefusesWhatNoPlayerCouldEverReachOrUse) {
