@@ -6,9 +6,9 @@
 #include <vector>
 
 #include "engine/background.h"
+#include "engine/desktop.h"
 #include "engine/files.h"
 #include "engine/log.h"
-#include "engine/time.h"
 
 namespace fs = std::filesystem;
 
@@ -30,7 +30,7 @@ fs::path UserFolder(const fs::path& home, const std::string& key, const char* us
 // Whose folders these are.
 fs::path UserHome() {
     const char* home = std::getenv("HOME");
-    return Time::IsVirtual() || !home || home[0] != '/' ? Files::Home() : fs::path(home);
+    return !Desktop::IsAllowed() || !home || home[0] != '/' ? Files::Home() : fs::path(home);
 }
 
 fs::path FolderFor(Gallery::Kind kind) {

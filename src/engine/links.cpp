@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/desktop.h"
 #include "engine/log.h"
 #include "engine/programs.h"
-#include "engine/time.h"
 
 bool Links::IsSafe(const std::string& link) {
     const bool isPlain = std::ranges::all_of(link, [](char c) { return c > ' ' && c != 0x7f; });
@@ -20,5 +20,5 @@ bool Links::LeadsSomewhere(const std::string& link) {
 void Links::Open(const std::string& link) {
     if (!IsSafe(link)) return Log::Warning("\"{}\" is no link that the game opens", link);
     Log::Info("opens {}", link);
-    if (!Time::IsVirtual()) Programs::Start(Programs::Service::Opener, {"xdg-open", link});
+    if (Desktop::IsAllowed()) Programs::Start(Programs::Service::Opener, {"xdg-open", link});
 }

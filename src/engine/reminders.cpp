@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/desktop.h"
 #include "engine/log.h"
 #include "engine/programs.h"
 #include "engine/resources.h"
@@ -14,7 +15,7 @@ std::vector<Reminders::Reminder> s_planned;
 
 void Show(const Reminders::Reminder& reminder) {
     Log::Info("reminds: {}: {}", reminder.title, reminder.text);
-    if (Time::IsVirtual()) return;
+    if (!Desktop::IsAllowed()) return;
     const std::string icon = (Resources::Root() / (reminder.icon + ".png")).string();
     Programs::Start(Programs::Service::Reminders, {"notify-send", "--app-name=" + reminder.sender, "--icon=" + icon,
                                                    "--", reminder.title, reminder.text});

@@ -2,10 +2,10 @@
 
 #include <set>
 
+#include "engine/desktop.h"
 #include "engine/files.h"
 #include "engine/log.h"
 #include "engine/programs.h"
-#include "engine/time.h"
 
 namespace fs = std::filesystem;
 
@@ -13,14 +13,14 @@ namespace {
 std::set<fs::path> s_shared;
 
 // The desktop's opener knows which program the player has chosen for a kind of file.
-class Desktop : public Sharing {
+class Opener : public Sharing {
 public:
     std::string FindApplication(std::string_view) const override { return {}; }
 
 protected:
     bool Open(const fs::path& file, const std::string&) override {
         Log::Info("shares {}", file.string());
-        if (!Time::IsVirtual()) Programs::Start(Programs::Service::Opener, {"xdg-open", file.string()});
+        if (Desktop::IsAllowed()) Programs::Start(Programs::Service::Opener, {"xdg-open", file.string()});
         return true;
     }
 };
@@ -39,8 +39,8 @@ bool Sharing::Share(const fs::path& file, const std::string& application) {
 }
 
 Sharing& Sharing::Instance() {
-    static Desktop desktop;
-    return s_replacement ? *s_replacement : desktop;
+    static Opener opener;
+    return s_replacement ? *s_replacement : opener;
 }
 
 void PrivateCopies::Remove(const fs::path& file) {

@@ -18,10 +18,11 @@ struct Clocks {
     int64_t frame = 0;
     bool hasSlept = false;  // since the last frame
     bool isVirtual = false;
-    double running = 0;  // of the virtual clock
+    bool isInFrame = false;
+    double running = 0;  // at the begin of this frame, and on the virtual clock also after it
 };
 Clocks s_clocks;
-const double s_start = DeviceSeconds();
+double s_start = DeviceSeconds();
 }  // namespace
 
 float Time::Delta() { return s_clocks.delta; }
@@ -31,17 +32,22 @@ int64_t Time::Frame() { return s_clocks.frame; }
 float Time::Scale() { return s_clocks.scale; }
 void Time::SetScale(float scale) { s_clocks.scale = std::max(scale, 0.0f); }
 
-double Time::Running() { return s_clocks.isVirtual ? s_clocks.running : DeviceSeconds() - s_start; }
+double Time::Running() {
+    return s_clocks.isVirtual || s_clocks.isInFrame ? s_clocks.running : DeviceSeconds() - s_start;
+}
 
 void Time::UseVirtualClock() {
     s_clocks.running = 0;
     s_clocks.isVirtual = true;
 }
 
+void Time::UsePlayersClock() { s_clocks.isVirtual = false; }
+
 bool Time::IsVirtual() { return s_clocks.isVirtual; }
 
 void Time::Advance(double seconds) {
-    s_clocks.running += seconds;
+    s_clocks.running = s_clocks.isVirtual ? s_clocks.running + seconds : DeviceSeconds() - s_start;
+    s_clocks.isInFrame = true;
     // The first frame after a sleep may have been measured across it.
     if (std::exchange(s_clocks.hasSlept, false)) seconds = std::min<double>(seconds, FrameLimit);
     const double delta = std::min<double>(seconds, FrameLimit) * s_clocks.scale;
@@ -51,8 +57,12 @@ void Time::Advance(double seconds) {
     ++s_clocks.frame;
 }
 
+void Time::EndFrame() { s_clocks.isInFrame = false; }
+
+// Of a sleep that the device has been through, its clock knows. Plays only say how long one was.
 void Time::AdvanceAsleep(double seconds) {
     s_clocks.running += seconds;
+    s_start -= seconds;
     s_clocks.hasSlept = true;
 }
 

@@ -15,12 +15,14 @@ int64_t Frame();        // frames since the start
 float Scale();
 void SetScale(float scale);
 
-// Real seconds since the start of the process, sleep included. Can be read at any moment, also inside the focus and
-// resume events.
+// Real seconds since the start of the process, sleep included. It stands still within a frame: all that happens there
+// happens at one moment. Between two frames it can be read, too, as inside the focus and resume events, and has gone on.
 double Running();
 
-// Running() begins anew, and is moved by World::Frame and World::Pause alone: a play and a test repeat exactly.
+// Running() begins anew, and is moved by World::Frame and World::Pause alone: a play that nobody sees, and a test,
+// repeat exactly. On the other clock, players have the game.
 void UseVirtualClock();
+void UsePlayersClock();
 bool IsVirtual();
 
 // What counts as now when something falls due: clocks are sums of rounded numbers.
@@ -28,6 +30,7 @@ inline constexpr double Tolerance = 1e-4;
 
 // For World: a new frame, or time asleep, has begun or passed.
 void Advance(double seconds);
+void EndFrame();
 void AdvanceAsleep(double seconds);
 void Reset();
 }  // namespace Time

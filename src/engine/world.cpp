@@ -75,6 +75,7 @@ void World::Frame(double seconds) {
     SceneKeeper::Get().LoadRequested();
     engine.FreeMemory();
     SceneKeeper::Get().FreeEnded();
+    Time::EndFrame();
 }
 
 void World::Focus(bool gained) {

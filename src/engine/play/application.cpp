@@ -7,6 +7,7 @@
 #include <fstream>
 #include <iostream>
 
+#include "engine/desktop.h"
 #include "engine/files.h"
 #include "engine/log.h"
 #include "engine/picture/device.h"
@@ -108,7 +109,8 @@ int Application::Run(int count, char** arguments) const {
     if (!isPlay && !options->log) ShowErrorsOnly();
     const bool isSeen = !options->headless && Device::HasDisplay();
     if (useServer) useServer(options->server, isSeen && !options->finishedTutorial);
-    if (isPlay || !isSeen) Time::UseVirtualClock();
+    if (!isSeen) Time::UseVirtualClock();
+    Desktop::Allow(isSeen && !isPlay);
     // A play without a window draws only when it takes a picture.
     const bool draws = !(isPlay && options->headless);
     if (draws && !Device::Open(isSeen ? WindowSize : Device::Size(), isSeen, title)) return EXIT_FAILURE;

@@ -5,6 +5,7 @@
 #include "engine/picture/device.h"
 #include "engine/play/pace.h"
 #include "engine/scene_object.h"
+#include "engine/time.h"
 #include "engine/world.h"
 
 using Phase = Input::Touch::Phase;
@@ -12,8 +13,8 @@ using Phase = Input::Touch::Phase;
 glm::vec2 PlayFinger::ToPixels(glm::vec2 units) { return units * glm::vec2(Device::Size()) / glm::vec2(1080, 1920); }
 
 void PlayFinger::Pass(double seconds) const {
-    for (auto frames = std::lround(seconds / Pace::FrameSeconds); frames > 0 && !World::IsQuitting(); --frames)
-        m_frame();
+    const double end = Time::Running() + seconds - Pace::FrameSeconds / 2;
+    while (Time::Running() < end && !World::IsQuitting()) m_frame();
 }
 
 void PlayFinger::Press(glm::vec2 from, glm::vec2 to, double seconds) const {

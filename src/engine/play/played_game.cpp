@@ -68,12 +68,7 @@ void FollowPlay(int channelFile, PlayHand::Opener open, PlayHand::Entrance entra
     ErrorNotes notes;
     Pace pace;
     FrameLengths lengths;
-    const auto frame = [&] {
-        const double seconds = lengths.Next();
-        if (!Device::IsVisible()) return World::Frame(seconds);
-        pace.Wait();
-        pace.Show(seconds);
-    };
+    const auto frame = [&] { Device::IsVisible() ? pace.Show(pace.Wait()) : World::Frame(lengths.Next()); };
     services["frames"] = [&lengths](std::span<const std::string> words) { return lengths.Set(words); };
     if (Device::IsVisible()) Sound::Open();
     PlayHand hand(frame, std::move(open), std::move(entrance), std::move(services), std::move(life));

@@ -1,3 +1,5 @@
+#include <thread>
+
 #include "engine/log.h"
 #include "world_test.h"
 
@@ -232,6 +234,30 @@ TEST_F(Life, WhatIsCreatedInAFrameStartsBeforeItsFirstUpdate) {
     SceneObject::Create("mother")->Add<Mother>();
     Frames(2);
     EXPECT_THAT(Notes(), ElementsAre("start 5", "late", "frame", "late"));
+}
+
+TEST_F(Life, AFrameIsOneMomentOnTheClockThatPlayersHave) {
+    Time::UsePlayersClock();
+    std::vector<double> moments;
+    const auto look = [&] {
+        moments.push_back(Time::Running());
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    };
+    Diary* diary = SceneObject::Create("watch")->Add<Diary>();
+    diary->whenStarted = look;
+    diary->StartRoutine([=]() -> Routine {
+        co_await EndOfFrame{};
+        look();
+    });
+    look();
+    Frames();
+    look();
+    ASSERT_EQ(moments.size(), 4u);
+    EXPECT_LT(moments[0], moments[1]);
+    EXPECT_EQ(moments[1], moments[2]);
+    EXPECT_LT(moments[2], moments[3]) << "what happens between two frames happens later";
+    World::Pause(false, 600);
+    EXPECT_GT(Time::Running(), moments[3] + 600);
 }
 
 TEST_F(Life, AfterASleepTheFocusEventKnowsTheTimeAndTheFrameIsShort) {
