@@ -10,6 +10,16 @@
 
 REGISTER_COMPONENT(ButtonEventListener);
 
+namespace {
+Ref<const UIBase> s_answers;
+
+// Its button's actions are being done, whether or not they throw.
+struct Answer {
+    explicit Answer(const Ref<const UIBase>& screen) { s_answers = screen; }
+    ~Answer() { s_answers = nullptr; }
+};
+}  // namespace
+
 void ButtonEventListener::OnCreate() {
     m_button = Get<Button>();
     m_sfx = Get<UIButtonSFX>();
@@ -51,20 +61,26 @@ void ButtonEventListener::Press() {
 
 void ButtonEventListener::OnPointerClick(const PointerEvent& event) {
     constexpr double DoubleTap = 0.5;
-    if (!TakesTaps() || event.aimed < m_came) return;  // that meant what was here before
+    if (!TakesTaps() || event.aimed <= m_came) return;  // that meant what was here before
     const double since = Time::Running() - std::exchange(m_clickTime, Time::Running());
-    m_clickCount = since > 0 && since < DoubleTap && m_clickCount != 2 ? 2 : 1;
+    m_clickCount = since < DoubleTap && m_clickCount != 2 ? 2 : 1;
     if (!onClick || m_clickCount == 2) return;
     if (m_sfx) m_sfx->OnPlaySFX();
     // What was tapped counts: an action may change the list, and a row may show something else when it has bounced.
     if (!m_buttonScale) return Run(std::vector(m_actions));
     m_buttonScale->DoTouchScale(
         [actions = m_actions, screen = Ref(Owner()->GetInParents<UIBase>()), tapped = Time::Running()] {
-            Run(actions);
-            // Whoever leaves a screen has left what another tap has just opened over it, too.
-            if (screen && (screen->IsClosing() || !screen->IsShow())) UIManager::Instance().LeavePopupsSince(tapped);
+            {
+                const Answer answer(screen);
+                Run(actions);
+            }
+            // Whoever leaves a screen has left what another tap there has just opened, too.
+            if (screen && (screen->IsClosing() || !screen->IsShow()))
+                UIManager::Instance().LeavePopupsOf(*screen, tapped);
         });
 }
+
+const UIBase* ButtonEventListener::Answers() { return s_answers.Get(); }
 
 void ButtonEventListener::Run(const std::vector<ClickAction>& actions) {
     for (const ClickAction& each : actions)

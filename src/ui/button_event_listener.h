@@ -6,6 +6,7 @@
 
 class Button;
 class ButtonScale;
+class UIBase;
 class UIButtonSFX;
 
 // Turns the taps on a button into the actions of its widget, after its press animation. The second tap of a quick
@@ -25,6 +26,8 @@ public:
     // For so long it takes no tap: whoever taps there means what it said before.
     void Rest(float seconds);
     double Came() const { return m_came; }
+    // The screen with the button whose actions are being done; none when something happens by itself.
+    static const UIBase* Answers();
 
     void OnCreate() override;
     void OnEnable() override;

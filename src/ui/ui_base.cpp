@@ -50,6 +50,7 @@ bool UIBase::HasPresses() const {
 void UIBase::BeginAnew() {
     ForgetPresses();
     m_shownSince = Time::Running();
+    m_openedFrom = ButtonEventListener::Answers();
 }
 
 void UIBase::Show() {

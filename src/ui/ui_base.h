@@ -83,6 +83,8 @@ public:
     bool IsSheet() const { return m_isSheet || WayBack(); }
     // Time::Running() when it appeared, or what it shows now.
     double ShownSince() const { return m_shownSince; }
+    // The screen with the button that has opened it; none when it has come by itself.
+    const UIBase* OpenedFrom() const { return m_openedFrom.Get(); }
 
     const ArgumentPtr& GetArgument() const { return m_argument; }
     // None when it was opened with something else.
@@ -117,6 +119,7 @@ private:
     bool m_init = false;
     bool m_show = false;
     double m_shownSince = 0;
+    Ref<const UIBase> m_openedFrom;
     bool m_instant = false;
     Ref<UIShowAndHideSFX> m_sfx;
     ArgumentPtr m_argument, m_firstArgument;

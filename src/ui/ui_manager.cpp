@@ -125,13 +125,12 @@ bool UIManager::Hide(std::string_view name) {
     return true;
 }
 
-void UIManager::LeavePopupsSince(double time) {
+void UIManager::LeavePopupsOf(const UIBase& left, double since) {
     if (UserData::PlayingGuide) return;  // it has something to say
     std::vector<Ref<UIBase>> popups;
     for (const auto& [name, screen] : m_uis)
         if (screen && screen->IsShow() && screen->AttachCanvasType() == eCanvasType::Popup &&
-            screen->ShownSince() > time && screen->ShownSince() < Time::Running() &&
-            !screen->GetArgument<NotificationArgument>())
+            screen->OpenedFrom() == &left && screen->ShownSince() >= since && screen->ShownSince() < Time::Running())
             popups.push_back(screen);
     for (const Ref<UIBase>& each : popups)
         if (each) each->GivesWay();

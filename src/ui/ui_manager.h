@@ -44,8 +44,9 @@ public:
     // Here and below, T may be an incomplete type.
     template<class T> bool Hide() { return Hide(TypeName<T>()); }
     bool Hide(std::string_view name);
-    // Goes back from all popups that have opened since then (Time::Running()) and before this frame. News stay.
-    void LeavePopupsSince(double time);
+    // Goes back from all popups that a button of that screen has opened since then (Time::Running()) and before this
+    // frame.
+    void LeavePopupsOf(const UIBase& left, double since);
     void ClearAll();                                  // hides all, since the scene ends
     bool IsClearing() const { return m_isClearing; }  // no screen may open another one as it goes
     // For what concerns a screen alone; what others may show as well is said to Changes (core/changes.h). If the screen

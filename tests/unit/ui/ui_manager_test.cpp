@@ -384,9 +384,15 @@ TEST_F(ScreenTest, TheSecondTapOfAQuickDoubleTapIsSwallowed) {
     Play({"tap PositiveBtn"});  // a third one counts again
     Pass(0.25f);
     EXPECT_EQ(taps, 2);
+    Pass(1);
+    const glm::vec2 place = *Interface::PlaceOf(*popup->GetButton("PositiveBtn")->Owner());
+    for (const auto phase : {Input::Touch::Phase::Began, Input::Touch::Phase::Ended})
+        for (const int finger : {1, 2}) Input::FeedTouch(finger, phase, place);
+    Pass(0.5f);
+    EXPECT_EQ(taps, 3) << "two fingers at once";
     popup->GetButton("PositiveBtn")->SetInteractable(false);
     Play({"wait 1", "tap 700 900", "wait 1"});
-    EXPECT_EQ(taps, 2);
+    EXPECT_EQ(taps, 3);
 }
 
 TEST_F(ScreenTest, ADialogThatIsAskedAgainShowsTheNewQuestion) {
@@ -424,6 +430,30 @@ TEST_F(ScreenTest, ATapOnAnOldQuestionDoesNotAnswerTheNext) {
     EXPECT_EQ(answers, "Three");
 }
 
+TEST_F(ScreenTest, TheSecondOfTwoTapsDoesNotAnswerWhatTheFirstHasOpened) {
+    class Thing : public Component {
+    public:
+        std::function<void()> onTap;
+        void OnFrame() override {
+            if (!Input::Touches().empty() && Input::Touches()[0].IsOver() && onTap) std::exchange(onTap, {})();
+        }
+    };
+    int answers = 0;
+    const auto ask = [&] { Screens().ShowUI<UIMessagePopup>(Question("Buy it?", [&] { ++answers; })); };
+    ask();
+    Pass(1);
+    const glm::vec2 place = *Interface::PlaceOf(*Scenes::Find("PositiveBtn"));
+    Play({"tap NegativeBtn", "wait 1", "expect no UIMessagePopup"});
+    SceneObject::Create("thing")->Add<Thing>()->onTap = ask;
+    for (int tap = 0; tap < 2; ++tap) {
+        Input::FeedTouch(1, Input::Touch::Phase::Began, place);
+        Input::FeedTouch(1, Input::Touch::Phase::Ended, place);
+        Pass(0.2f);
+    }
+    Play({"wait 1", "expect UIMessagePopup"});
+    EXPECT_EQ(answers, 0);
+}
+
 TEST_F(ScreenTest, AClosingDialogTakesNoSecondAnswer) {
     int answers = 0;
     Screens().ShowUI("UIMessagePopup", Question("Once", [&] { ++answers; }, [&] { ++answers; }));
@@ -442,11 +472,17 @@ TEST_F(ScreenTest, WhoeverLeavesAScreenHasLeftWhatTheyHaveJustOpenedOverIt) {
         Pass(1);
         EXPECT_FALSE(Screens().HasPopup());
     }
-    OpenSample("UIOption", "");
-    Pass(1);
-    Play({"tap UIOption/Btn_Close"});
-    OpenSample("UIRewardItemPopup", "");
-    Play({"until no UIOption within 1", "wait 1", "expect UIRewardItemPopup"});  // it has come by itself
+    for (const auto& [screen, button] : {std::pair("UIOption", "Btn_Close"), {"UIMessagePopup", "NegativeBtn"}}) {
+        SCOPED_TRACE(screen);
+        OpenSample(screen, "");
+        Pass(1);
+        m_hand.Do(fmt::format("tap {}/{}", screen, button));
+        Pass(0.05f);
+        OpenSample("UIRewardItemPopup", "");
+        Pass(2);
+        EXPECT_FALSE(Screens().IsShowUI(screen));
+        EXPECT_TRUE(Screens().IsShowUI("UIRewardItemPopup")) << "it has come by itself";
+    }
 }
 
 TEST_F(ScreenTest, WhileAButtonBouncesTheBackKeyWaitsAndItsScreenCanGo) {
