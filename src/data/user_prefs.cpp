@@ -183,7 +183,7 @@ void UserPrefs::EndFrame() {
     if (s_untilSave > 0) return;
     s_untilSave = SavesEvery;
     if (Collect && !s_dataPath.empty()) Collect();
-    const bool mayTakeLong = !std::exchange(s_isUrgent, false) && !Time::IsVirtual() && !World::IsQuitting();
+    const bool mayTakeLong = !std::exchange(s_isUrgent, false) && !World::IsQuitting();
     if (!(mayTakeLong ? WriteMeanwhile() : Flush())) s_untilSave = Patience;
 }
 
@@ -210,6 +210,7 @@ bool UserPrefs::WriteMeanwhile() {
     if (isStillWriting) return true;
     if (!EndWriting()) return false;
     BeginWriting(true);
+    if (Time::IsVirtual() && s_writing.valid()) s_writing.wait();  // a play repeats exactly, also one that is killed
     return true;
 }
 

@@ -51,7 +51,7 @@ Routine ScreenshotManager::Capture(OnPicture callback, Ref<const Canvas> with) {
         }();
         std::future<bool> saved = SaveLater(name, picture);
         const Clock::time_point end = Clock::now() + Patience;
-        if (Time::IsVirtual()) saved.wait_until(end);
+        if (Time::IsVirtual()) saved.wait_until(end);  // a play repeats exactly
         const auto isSaved = [&] { return saved.wait_for(std::chrono::seconds(0)) == std::future_status::ready; };
         co_await Until{[&] { return isSaved() || Clock::now() >= end; }};
         if (isSaved() && saved.get()) texture = std::make_shared<Texture>(*picture);

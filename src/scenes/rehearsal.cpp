@@ -7,6 +7,7 @@
 
 REGISTER_COMPONENT(Rehearsal);
 
+// Without a window pictures are rare, and may take their time.
 void Rehearsal::OnStart() {
     if (Device::IsVisible()) StartRoutine(Play());
 }

@@ -81,7 +81,7 @@ public:
             if (s_running) s_running->TakePicture();
         });
         World::AddStep(World::Phase::Picture, [] {
-            if (s_running && Time::IsVirtual() && !Device::IsVisible()) Picture::Draw();
+            if (s_running && !Device::IsVisible()) Picture::Draw();
         });
         return true;
     }
