@@ -63,7 +63,12 @@ void UINextFacilitiesTracking::Track(const DSFacilities& facility) {
         m_prevInitRequiredValue = std::max(m_prevInitRequiredValue, BigInt::FromText(each.Data->InitRequiredValue));
     SetIcon("FacilitiesIcon", facility.Icon);
     // The second of two taps still means this one.
-    SetClickListener("Completed", [id = m_facilitiesID] { WebRequestAPI::CreateFacilities(id); });
+    SetClickListener("Completed", [this, id = m_facilitiesID] {
+        // By the time of another tap the next one may stand there.
+        const auto goOn = [this] { GetButton("Completed")->SetInteractable(true); };
+        const WebTask order = WebRequestAPI::CreateFacilities(id, WhileThere(this, goOn));
+        GetButton("Completed")->SetInteractable(order.IsOver());
+    });
 }
 
 void UINextFacilitiesTracking::ShowNeed(const DSFacilities& facility) {

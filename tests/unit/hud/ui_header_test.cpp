@@ -141,6 +141,22 @@ TEST_F(UIHeaderTest, BuildsTheFacilityThatWasTapped) {
     EXPECT_FALSE(facilities.Has(Store));
 }
 
+TEST_F(UIHeaderTest, BuildsTheNextFacilityOnceTheServerHasAnswered) {
+    constexpr int32_t Nursery = 5, Altar = 7;
+    const FacilitiesContainer& facilities = *UserData::UserFacilities;
+    UserData::Level = 2;
+    UserData::UserInventory->Set(UserData::UserInventory->GoldID(), 1'000'000);
+    Play({"wait 0.5", "tap OpenTracker", "until CompletedText \"Nursery: build it!\" within 1", "wait 0.5",
+          "tap Strip/Completed", "until CompletedText \"Altar: build it!\" within 2"});
+    m_hand.Do("tap Strip/Completed");
+    Pass(1);
+    EXPECT_TRUE(facilities.Has(Nursery));
+    EXPECT_FALSE(facilities.Has(Altar));
+    m_http.Answer(R"({"result":0,"serverTime":"2026-05-01T10:00:00Z"})");
+    Play({"tap Strip/Completed", "wait 1"});
+    EXPECT_TRUE(facilities.Has(Altar));
+}
+
 TEST_F(UIHeaderTest, TwoTapsThatUnfoldTheNextFacilityDontBuildIt) {
     const BigInt gold = 1'000'000;
     UserData::Level = 2;
