@@ -120,6 +120,7 @@ void SoundManager::FadeMAIN(float volume, float delay, float duration) {
 
 void SoundManager::PlayBGM(const SoundClip* clip, Music music) {
     if (!Exists(clip)) return;
+    m_wantedBGM = clip;
     SoundSource& source = BgmSource();
     Tweens::Kill(&source);
     Tweens::Kill(m_mainSource.Get());
@@ -138,7 +139,8 @@ void SoundManager::PlayBGM(const SoundClip* clip, Music music) {
 
 void SoundManager::PlayBGM(std::string_view path, Music music) {
     const auto* clip = ResourceManager::LoadAssetResource<SoundClip>(path);
-    if (clip && !IsPlayingBGM(clip)) PlayBGM(clip, music);
+    const bool isHeard = IsPlayingBGM() && clip == m_wantedBGM;
+    if (clip && !isHeard) PlayBGM(clip, music);
 }
 
 void SoundManager::BGMFadeIn(const SoundClip* clip, bool loop, float delay, float fadeInDuration) {
@@ -153,6 +155,7 @@ void SoundManager::BGMFadeIn(const SoundClip* clip, bool loop, float delay, floa
 
 void SoundManager::BGMFadeOut(float delay, float fadeOutDuration) {
     if (!IsPlayingBGM()) return;
+    m_wantedBGM = nullptr;
     Tweens::Kill(m_bgmSource.Get());
     Fade(*m_bgmSource, 0, delay, fadeOutDuration, [this] { m_bgmSource->Stop(); });
 }

@@ -109,6 +109,7 @@ private:
     Kind m_main{"MAIN"}, m_bgm{"BGM"}, m_sfx{"SFX"};
     Ref<SoundSource> m_mainSource;
     Ref<SoundSource> m_bgmSource;
+    const SoundClip* m_wantedBGM = nullptr;                // what it plays, or will when something else has faded out
     std::map<std::string, Ref<SoundSource>> m_sfxSources;  // by clip name and runtime
     double m_mainRunningTime = 0;  // where the theme stood when something else got the loudspeaker
     bool m_isPaused = false;       // by PauseMusic, which has stopped the music, too

@@ -95,6 +95,21 @@ TEST_F(SoundManagerTest, MusicLowersTheThemeAndGivesItBack) {
     EXPECT_EQ(VolumeOf("MAIN"), 1);
 }
 
+TEST_F(SoundManagerTest, WhoeverComesBackWhileATuneFadesOutHearsItAgain) {
+    constexpr const char* Path = "Music/MainTheme";
+    const auto* tune = Resources::Load<SoundClip>(Path);
+    for (const bool isAnother : {false, true}) {
+        Manager().PlayBGM(Path, {});
+        Wait(2);
+        isAnother ? Manager().PlayBGM(&song, {}) : Manager().StopBGM(true, 0, 1);
+        Wait(0.2);
+        Manager().PlayBGM(Path, {});
+        Wait(3);
+        EXPECT_TRUE(Manager().IsPlayingBGM(tune));
+        EXPECT_EQ(VolumeOf("BGM"), 1);
+    }
+}
+
 TEST_F(SoundManagerTest, TheThemeBeginsAtItsOwnVolumeAndWithoutMusic) {
     ASSERT_TRUE(TableDataManager::Instance().Load());
     for (const bool isPaused : {false, true}) {
