@@ -121,7 +121,9 @@ int32_t Wardrobe::DaysOfFriendship(const CharacterData& resident) {
 
 void Wardrobe::LetFriendGo(CharacterModel& resident) {
     CharacterBaseModel* helper = CharacterManager::Instance().Get(resident.m_friendKey);
-    if (FriendOf(helper) == &resident) resident.AI()->DisconnectPairing(*helper);
+    if (FriendOf(helper) != &resident) return;
+    resident.AI()->DisconnectPairing(*helper);
+    helper->m_pathPointID = resident.m_pathPointID;  // they are where both have walked to
 }
 
 void Wardrobe::EndFriendship(CharacterModel& resident) {

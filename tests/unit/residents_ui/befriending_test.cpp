@@ -113,6 +113,13 @@ TEST_F(BefriendingTest, TheServersWordIsWaitedFor) {
     Play({"until UINpcPreviewPopup within 1"});
 }
 
+TEST_F(BefriendingTest, WhoIsLetGoWalksOnFromThere) {
+    CharacterBaseModel* chick = CharacterManager::Instance().Get(KeyOf(Chick));
+    m_pip->m_pathPointID = chick->m_pathPointID + 1;
+    Wardrobe::LetFriendGo(*m_pip);
+    EXPECT_EQ(chick->m_pathPointID, m_pip->m_pathPointID);
+}
+
 // A friend whom somebody else has taken over stays there, and is missed only by the record.
 TEST_F(BefriendingTest, WhoHasLeftIsNotCalledBack) {
     Wardrobe::LetFriendGo(*m_pip);
