@@ -127,8 +127,8 @@ void Guide::TakeTurn(std::function<bool()> isTime) {
 void Guide::TakeTurnOnIsland(std::function<bool()> isTime) {
     TakeTurn([isTime = std::move(isTime)] {
         const bool isShowing = IslandShows::IsAnyAwaited() || IslandShows::IsToSee();
-        return UIManager::Instance().IsViewFree() && !isShowing && !GameNotificationManager::Instance().IsShow() &&
-               (!isTime || isTime());
+        return UIManager::Instance().IsViewFree() && !ButtonScale::HasJustAnswered() && !isShowing &&
+               !GameNotificationManager::Instance().IsShow() && (!isTime || isTime());
     });
 }
 

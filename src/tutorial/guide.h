@@ -33,8 +33,8 @@ public:
     static bool MayBegin();
     // Waits for that, and until the time has come.
     void TakeTurn(std::function<bool()> isTime = {});
-    // The same on the island: there it also waits until the player looks at nothing else (UIManager::IsViewFree), and
-    // until all shows are over.
+    // The same on the island: there it also waits until the player looks at nothing else (UIManager::IsViewFree), until
+    // what they have tapped has come, and until all shows are over.
     void TakeTurnOnIsland(std::function<bool()> isTime = {});
     // For what goes on from another guide, or belongs to what the player has just been told: waits only until no guide
     // plays, and no message is to be tapped away. Asked for right after another one's End, it comes next, whoever else

@@ -8,6 +8,7 @@ REGISTER_COMPONENT(ButtonScale);
 
 namespace {
 constexpr const char* Answer = "AnswerToTap";
+constexpr const char* Echo = "EchoOfAnswer";
 }  // namespace
 
 void ButtonScale::OnCreate() {
@@ -23,7 +24,12 @@ void ButtonScale::DoTouchScale(std::function<void()> callback) {
                                                                        {.name = "Bounce", .of = this});
                                                      }});
     // A second press begins the bounce anew, but what the first one does still comes.
-    Tweens::After(2 * m_duration, std::move(callback), {.name = Answer, .of = this});
+    const auto answer = [callback = std::move(callback)] {
+        constexpr float EchoSeconds = 0.1f;
+        Tweens::After(EchoSeconds, {}, {.name = Echo});
+        callback();
+    };
+    Tweens::After(2 * m_duration, answer, {.name = Answer, .of = this});
 }
 
 void ButtonScale::ForgetCallbacks() { Tweens::Kill(this, Finish::Stop, Answer); }
@@ -31,6 +37,8 @@ void ButtonScale::ForgetCallbacks() { Tweens::Kill(this, Finish::Stop, Answer); 
 void ButtonScale::ForgetAllCallbacks() { Tweens::Kill(Answer, Finish::Stop); }
 
 bool ButtonScale::IsAnswering() { return Tweens::IsRunning(Answer); }
+
+bool ButtonScale::HasJustAnswered() { return Tweens::IsRunning(Echo); }
 
 bool ButtonScale::HasToAnswer() const { return Tweens::IsRunning(this, Answer); }
 

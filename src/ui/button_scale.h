@@ -16,6 +16,8 @@ public:
     static void ForgetAllCallbacks();  // those of all buttons
     // Whether a button still bounces, and does after that what it was tapped for.
     static bool IsAnswering();
+    // Whether one has just done that: a show that it brings may take the next tick of the island to begin.
+    static bool HasJustAnswered();
     bool HasToAnswer() const;  // the same of this one
 
     void OnCreate() override;

@@ -365,10 +365,14 @@ void UIWhaleDecorating::StartDecoratingGuide() {
         [this] {
             m_loopGridView->SetEnabled(false);  // nothing moves the thing away from its frame
             Guide::PointAt(*Ref(m_loopGridView->ItemAt(0)));
-            Guide::Say(PlaceText, Guide::Place::Toast_Top, Guide::Until::Hushed);
         },
         isEdited);
-    guide.Step([] { UIManager::Instance().Hide<class UIHighlight>(); }, [isEdited] { return !isEdited(); });
+    guide.Step(
+        [] {
+            UIManager::Instance().Hide<class UIHighlight>();
+            Guide::Say(PlaceText, Guide::Place::Toast_Top, Guide::Until::Hushed);
+        },
+        [isEdited] { return !isEdited(); });
     guide.Finally([this] { m_loopGridView->SetEnabled(true); });
     guide.Start([] {
         Guide::Hush();

@@ -86,6 +86,20 @@ TEST_F(GuideTest, WaitsForAFreeViewWithoutHoldingUpOthers) {
     EXPECT_EQ(m_story, "Patient ");
 }
 
+TEST_F(GuideTest, WaitsForWhatComesAMomentAfterATap) {
+    UserData::CompletedGuideField = AllGuides;
+    EnterIsland();
+    Pass(1);
+    auto* button = SceneObject::Create("Button", Screens().GetCanvasTransform(eCanvasType::Main))->Add<Rect>();
+    button->Owner()->Add<ButtonScale>()->DoTouchScale(
+        [=] { button->CallLater("show", 1 / 30.0f, [] { OpenSample("UIMessagePopup", ""); }); });
+    Make("Patient", true).Start(&Guide::End);
+    Pass(1);
+    EXPECT_EQ(m_story, "");
+    Play({"back", "wait 1"});
+    EXPECT_EQ(m_story, "Patient ");
+}
+
 TEST_F(GuideTest, ANewcomerHasTheIslandForThemselvesAtFirst) {
     EnterIsland();
     Make("Patient", true).Start(&Guide::End);
