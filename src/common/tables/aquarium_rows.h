@@ -57,7 +57,7 @@ struct DSCapability : GameData_IntKey {
               "decrease_create_cost decrease_upgrade_cost increase_offline_time increase_fountain_rewards"),
         OneOf("CoverageType", "all character facilities photo feed playgift blowhole aquarium fishinghole hatchery "
                               "magicschool altar nursery restaurant store landmark botanicalgarden quarry hotspring "
-                              "photosynthesissquare soundhall cafe library nest_01 nest_02 nest_03 nest_04"),
+                              "photosynthesissquare soundhall cafe library nest_01 nest_02 nest_03 nest_04 -"),
         Refers("Value", "Item")};
 };
 

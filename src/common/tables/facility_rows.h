@@ -47,7 +47,7 @@ struct DSFacilities_Setting : GameData_StrKey {
     static constexpr TableInfo Table{Rows::Grouped,
                                      0x63D04C18,
                                      Refers("Key", "Facilities.Type"),
-                                     Exactly("BaseBlockObject", "Base_1"),
+                                     Exactly("BaseBlockObject", "Base_1 -"),
                                      OneOf("ProductionMethod", "auto manual uipopulationmanager -"),
                                      Exactly("UnloadkedObjectGroup", "Grade_2 Grade_3 Grade_4 -")};
 };

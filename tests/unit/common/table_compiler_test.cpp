@@ -73,10 +73,10 @@ TEST(TableCompiler, NamesMisspeltWords) {
     TableDataManager tables;
     TableCompiler compiler(tables);
     compiler.Read(tables.m_tableWhale_Quest, "Key,Type\n7,foodCraft\n8,FoodCrafts\n");
-    compiler.Read(tables.m_tableCapability, "Key,CoverageType\n1,Cafe\n2,Coffee\n");
+    compiler.Read(tables.m_tableCapability, "Key,CoverageType\n1,Cafe\n2,Coffee\n3,\n");
     compiler.Read(tables.m_tableFacilities, "Key,Type\n18,Cafe\n");
     compiler.Read(tables.m_tableFacilities_Setting, "Key,BaseBlockObject,ProductionMethod,UnloadkedObjectGroup\n"
-                                                    "Cafe,Base_1,Manual,Grade_2\nCafe,Base_1,,\n"
+                                                    "Cafe,Base_1,Manual,Grade_2\nCafe,,,\n"
                                                     "Cafe,Base_1,manuel,Grade2\nCoffee,Base_1,auto,\n");
     compiler.Check();
     for (const char* wrong : {"Whale_Quest.csv:3: Type: \"FoodCrafts\"", "Capability.csv:3: CoverageType: \"Coffee\"",
@@ -84,8 +84,8 @@ TEST(TableCompiler, NamesMisspeltWords) {
                               "Facilities_Setting.csv:4: UnloadkedObjectGroup: \"Grade2\"",
                               "Facilities_Setting.csv:5: Key: \"Coffee\" is not in Facilities.Type"})
         EXPECT_THAT(compiler.Mistakes(), Contains(StartsWith(wrong)));
-    for (const char* right : {"Whale_Quest.csv:2", "Capability.csv:2: CoverageType", "Facilities_Setting.csv:2",
-                              "Facilities_Setting.csv:3"})
+    for (const char* right : {"Whale_Quest.csv:2", "Capability.csv:2: CoverageType", "Capability.csv:4: CoverageType",
+                              "Facilities_Setting.csv:2", "Facilities_Setting.csv:3"})
         EXPECT_THAT(compiler.Mistakes(), Not(Contains(StartsWith(right))));
 }
 
