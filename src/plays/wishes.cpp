@@ -276,7 +276,7 @@ std::vector<CuriousPlayer::Wish> WishesOfPlayer() {
         SceneObject* question = screens.GetUI("UITextEditorPopup")->Owner();
         SceneObject* done = question->Find("PositiveBtn");
         SceneObject* name = question->Find("Name");
-        if (done && name) return {{Interface::IsOn(done) ? done : name, 0}};
+        if (done && name && Interface::IsReachable(name)) return {{Interface::IsOn(done) ? done : name, 0}};
     }
     if (screens.IsShowUI("UIWhaleFoodCraft"))  // what is cooking would be lost
         if (const SceneObject* bar = screens.GetUI("UIWhaleFoodCraft")->Owner()->FindChild("Bar");

@@ -334,8 +334,10 @@ PlayResult PlayHand::GoHome(Words words) {
     constexpr double TutorialSeconds = 300, ThoughtSeconds = 0.4;
     for (const double end = Time::Running() + TutorialSeconds; Time::Running() < end && !World::IsQuitting();) {
         if (m_curious.IsFree()) return {};
+        const bool isAskedToStay = !m_entrance.stays.empty() && Check(std::array{Word{m_entrance.stays}}).held;
         if (!m_curious.ObeyOnce() && TapWayIn().empty()) m_finger.Back();
         m_finger.Pass(ThoughtSeconds);
+        if (isAskedToStay) m_finger.Pinch(0.2f);  // away from what they are close to: the back key leads nowhere else
     }
     return PlayResult::Failure("a way home", fmt::format("none in {:g} seconds", TutorialSeconds));
 }
