@@ -19,7 +19,7 @@ struct Clocks {
     bool hasSlept = false;  // since the last frame
     bool isVirtual = false;
     bool isInFrame = false;
-    double running = 0;  // at the begin of this frame, and on the virtual clock also after it
+    double moment = 0;  // of the latest frame
 };
 Clocks s_clocks;
 double s_start = DeviceSeconds();
@@ -33,11 +33,13 @@ float Time::Scale() { return s_clocks.scale; }
 void Time::SetScale(float scale) { s_clocks.scale = std::max(scale, 0.0f); }
 
 double Time::Running() {
-    return s_clocks.isVirtual || s_clocks.isInFrame ? s_clocks.running : DeviceSeconds() - s_start;
+    constexpr double AfterFrame = 1e-8;  // what comes in then is no part of the frame, on the virtual clock either
+    if (s_clocks.isInFrame) return s_clocks.moment;
+    return s_clocks.isVirtual ? s_clocks.moment + AfterFrame : DeviceSeconds() - s_start;
 }
 
 void Time::UseVirtualClock() {
-    s_clocks.running = 0;
+    s_clocks.moment = 0;
     s_clocks.isVirtual = true;
 }
 
@@ -46,7 +48,7 @@ void Time::UsePlayersClock() { s_clocks.isVirtual = false; }
 bool Time::IsVirtual() { return s_clocks.isVirtual; }
 
 void Time::Advance(double seconds) {
-    s_clocks.running = s_clocks.isVirtual ? s_clocks.running + seconds : DeviceSeconds() - s_start;
+    s_clocks.moment = s_clocks.isVirtual ? s_clocks.moment + seconds : DeviceSeconds() - s_start;
     s_clocks.isInFrame = true;
     // The first frame after a sleep may have been measured across it.
     if (std::exchange(s_clocks.hasSlept, false)) seconds = std::min<double>(seconds, FrameLimit);
@@ -61,9 +63,9 @@ void Time::EndFrame() { s_clocks.isInFrame = false; }
 
 // Of a sleep that the device has been through, its clock knows. Plays only say how long one was.
 void Time::AdvanceAsleep(double seconds) {
-    s_clocks.running += seconds;
+    s_clocks.moment += seconds;
     s_start -= seconds;
     s_clocks.hasSlept = true;
 }
 
-void Time::Reset() { s_clocks = {.isVirtual = s_clocks.isVirtual, .running = s_clocks.running}; }
+void Time::Reset() { s_clocks = {.isVirtual = s_clocks.isVirtual, .moment = s_clocks.moment}; }
