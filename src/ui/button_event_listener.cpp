@@ -12,12 +12,6 @@ REGISTER_COMPONENT(ButtonEventListener);
 
 namespace {
 Ref<const UIBase> s_answers;
-
-// Its button's actions are being done, whether or not they throw.
-struct Answer {
-    explicit Answer(const Ref<const UIBase>& screen) { s_answers = screen; }
-    ~Answer() { s_answers = nullptr; }
-};
 }  // namespace
 
 void ButtonEventListener::OnCreate() {
@@ -56,7 +50,7 @@ bool ButtonEventListener::TakesTaps() const {
 void ButtonEventListener::Press() {
     if (!TakesTaps() || !onClick || Time::Running() < m_came) return;
     if (m_sfx) m_sfx->OnPlaySFX();
-    Run(std::vector(m_actions));
+    Run(std::vector(m_actions), Owner()->GetInParents<UIBase>());
 }
 
 void ButtonEventListener::OnPointerClick(const PointerEvent& event) {
@@ -67,22 +61,24 @@ void ButtonEventListener::OnPointerClick(const PointerEvent& event) {
     if (!onClick || m_clickCount == 2) return;
     if (m_sfx) m_sfx->OnPlaySFX();
     // What was tapped counts: an action may change the list, and a row may show something else when it has bounced.
-    if (!m_buttonScale) return Run(std::vector(m_actions));
-    m_buttonScale->DoTouchScale(
-        [actions = m_actions, screen = Ref(Owner()->GetInParents<UIBase>()), tapped = Time::Running()] {
-            {
-                const Answer answer(screen);
-                Run(actions);
-            }
-            // Whoever leaves a screen has left what another tap there has just opened, too.
-            if (screen && (screen->IsClosing() || !screen->IsShow()))
-                UIManager::Instance().LeavePopupsOf(*screen, tapped);
-        });
+    const Ref screen = Owner()->GetInParents<UIBase>();
+    if (!m_buttonScale) return Run(std::vector(m_actions), screen.Get());
+    m_buttonScale->DoTouchScale([actions = m_actions, screen, tapped = Time::Running()] {
+        if (!screen) return Run(actions, nullptr);
+        const std::vector<Ref<UIBase>> opened = UIManager::Instance().PopupsFrom(*screen, tapped);
+        Run(actions, screen.Get());
+        // Whoever leaves a screen has left what another tap there has just opened, too.
+        if (!screen || !screen->IsShow() || screen->IsClosing()) UIManager::Leave(opened);
+    });
 }
 
 const UIBase* ButtonEventListener::Answers() { return s_answers.Get(); }
 
-void ButtonEventListener::Run(const std::vector<ClickAction>& actions) {
+void ButtonEventListener::Run(const std::vector<ClickAction>& actions, const UIBase* screen) {
+    struct Answer {
+        explicit Answer(const UIBase* on) { s_answers = on; }
+        ~Answer() { s_answers = nullptr; }
+    } const answer(screen);
     for (const ClickAction& each : actions)
         if (each.owner) each.call();
 }

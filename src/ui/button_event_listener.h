@@ -37,7 +37,7 @@ public:
 
 private:
     bool TakesTaps() const;
-    static void Run(const std::vector<ClickAction>& actions);
+    static void Run(const std::vector<ClickAction>& actions, const UIBase* screen);
 
     bool onClick = true;
     double m_clickTime = -1;  // Time::Running() of the last tap, swallowed or not

@@ -125,15 +125,19 @@ bool UIManager::Hide(std::string_view name) {
     return true;
 }
 
-void UIManager::LeavePopupsOf(const UIBase& left, double since) {
-    if (UserData::PlayingGuide) return;  // it has something to say
+std::vector<Ref<UIBase>> UIManager::PopupsFrom(const UIBase& screen, double since) const {
     std::vector<Ref<UIBase>> popups;
-    for (const auto& [name, screen] : m_uis)
-        if (screen && screen->IsShow() && screen->AttachCanvasType() == eCanvasType::Popup &&
-            screen->OpenedFrom() == &left && screen->ShownSince() >= since && screen->ShownSince() < Time::Running())
-            popups.push_back(screen);
+    for (const auto& [name, each] : m_uis)
+        if (each && each->IsShow() && each->AttachCanvasType() == eCanvasType::Popup && each->OpenedFrom() == &screen &&
+            each->ShownSince() >= since)
+            popups.push_back(each);
+    return popups;
+}
+
+void UIManager::Leave(const std::vector<Ref<UIBase>>& popups) {
+    if (UserData::PlayingGuide) return;  // it has something to say
     for (const Ref<UIBase>& each : popups)
-        if (each) each->GivesWay();
+        if (each && each->IsShow()) each->GivesWay();
 }
 
 void UIManager::ClearAll() {

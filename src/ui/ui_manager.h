@@ -44,11 +44,11 @@ public:
     // Here and below, T may be an incomplete type.
     template<class T> bool Hide() { return Hide(TypeName<T>()); }
     bool Hide(std::string_view name);
-    // Goes back from all popups that a button of that screen has opened since then (Time::Running()) and before this
-    // frame.
-    void LeavePopupsOf(const UIBase& left, double since);
-    void ClearAll();                                  // hides all, since the scene ends
-    bool IsClearing() const { return m_isClearing; }  // no screen may open another one as it goes
+    // The popups that buttons of that screen have opened since then (Time::Running()).
+    std::vector<Ref<UIBase>> PopupsFrom(const UIBase& screen, double since) const;
+    static void Leave(const std::vector<Ref<UIBase>>& popups);  // as the back key would
+    void ClearAll();                                            // hides all, since the scene ends
+    bool IsClearing() const { return m_isClearing; }            // no screen may open another one as it goes
     // For what concerns a screen alone; what others may show as well is said to Changes (core/changes.h). If the screen
     // is open, its OnRefresh comes once, late in this frame; or at once when somebody reaches for it by GetUI or
     // ShowUI.
@@ -59,7 +59,7 @@ public:
     template<class T> bool IsShowUI() const { return IsShowUI(TypeName<T>()); }
     bool IsShowUI(std::string_view name) const;
     bool IsShowUI(eCanvasType canvas) const;  // any on that canvas
-    bool IsCovered() const;  // a popup lies over all other screens, and isn't about to leave
+    bool IsCovered() const;                   // a popup lies over all other screens, and isn't about to leave
     // Whether anything waits for the player's answer: a popup, or a screen over all others.
     bool HasPopup() const { return IsShowUI(eCanvasType::Popup) || IsShowUI(eCanvasType::System); }
     bool IsGuiding() const;  // a guide plays, and points at something or says it

@@ -472,6 +472,21 @@ TEST_F(ScreenTest, WhoeverLeavesAScreenHasLeftWhatTheyHaveJustOpenedOverIt) {
         Pass(1);
         EXPECT_FALSE(Screens().HasPopup());
     }
+    // Two thumbs, which a slow machine answers in the same frame; and a button that answers at once, before the way back.
+    const auto tapBoth = [](const char* screen, const char* first, const char* second) {
+        OpenSample(screen, "");
+        Pass(1.5f);
+        int finger = 0;
+        for (const char* button : {first, second}) {
+            const glm::vec2 place = *Interface::PlaceOf(*Screens().GetUI(screen)->Owner()->Find(button));
+            Input::FeedTouch(++finger, Input::Touch::Phase::Began, place);
+            Input::FeedTouch(finger, Input::Touch::Phase::Ended, place);
+        }
+        for (int i = 0; i < 20; ++i) World::Frame(0.1);
+        EXPECT_FALSE(Screens().HasPopup()) << screen;
+    };
+    tapBoth("UIOption", "Btn_Leave", "Btn_Close");
+    tapBoth("UIShop", "Btn_Close", "Package");
     for (const auto& [screen, button] : {std::pair("UIOption", "Btn_Close"), {"UIMessagePopup", "NegativeBtn"}}) {
         SCOPED_TRACE(screen);
         OpenSample(screen, "");
