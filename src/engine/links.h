@@ -9,6 +9,6 @@ namespace Links {
 bool IsSafe(const std::string& link);
 // Whether it can lead anywhere: names that end in ".example" stand where somebody has yet to write an address.
 bool LeadsSomewhere(const std::string& link);
-// One that isn't safe stays closed, with a line in the log. Where time is virtual it is only logged.
+// One that isn't safe stays closed, with a line in the log. In a play it is only logged.
 void Open(const std::string& link);
 }  // namespace Links

@@ -68,4 +68,9 @@ void Time::AdvanceAsleep(double seconds) {
     s_clocks.hasSlept = true;
 }
 
+void Time::Forget(double seconds) {
+    s_start += seconds;
+    s_clocks.hasSlept = true;
+}
+
 void Time::Reset() { s_clocks = {.isVirtual = s_clocks.isVirtual, .moment = s_clocks.moment}; }

@@ -16,7 +16,8 @@ float Scale();
 void SetScale(float scale);
 
 // Real seconds since the start of the process, sleep included. It stands still within a frame: all that happens there
-// happens at one moment. Between two frames it can be read, too, as inside the focus and resume events, and has gone on.
+// happens at one moment. Between two frames it can be read, too, as inside the focus and resume events, and has gone
+// on.
 double Running();
 
 // Running() begins anew, and is moved by World::Frame and World::Pause alone: a play that nobody sees, and a test,
@@ -32,5 +33,7 @@ inline constexpr double Tolerance = 1e-4;
 void Advance(double seconds);
 void EndFrame();
 void AdvanceAsleep(double seconds);
+// For a play: they have passed on the players' clock, but not for the game.
+void Forget(double seconds);
 void Reset();
 }  // namespace Time

@@ -31,7 +31,7 @@ void AddStep(Phase phase, std::function<void()> step);
 void Frame(double seconds);
 
 // The application's events, handed to every active component in hierarchy order. Time::Running() knows of the time
-// asleep before OnPause(false) and OnFocus(true) are called; with a virtual clock it takes it from here.
+// asleep before OnPause(false) and OnFocus(true) are called; a play says here how long that was.
 void Focus(bool gained);
 void Pause(bool asleep, double sleptSeconds = 0);
 void Quit();  // calls OnQuit; the main loop ends after this frame

@@ -120,8 +120,7 @@ std::string Differences(const Books& game, const Books& server) {
 
 template<class Condition> void PassUntil(const Condition& condition) {
     constexpr double Patience = 10;
-    for (double waited = 0; !condition() && waited < Patience; waited += Pace::FrameSeconds)
-        World::Frame(Pace::FrameSeconds);
+    for (double waited = 0; !condition() && waited < Patience; waited += Pace::FrameSeconds) Pace::PassFrame();
 }
 
 bool IsDone(const WebTask& task) {

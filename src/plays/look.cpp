@@ -57,7 +57,7 @@ std::string WorstMoment::Save(const std::string& name) {
     return file;
 }
 
-void PassFrame() { World::Frame(Pace::FrameSeconds); }
+void PassFrame() { Pace::PassFrame(); }
 
 void Pass(float seconds) {
     for (const double end = Time::Now() + seconds - Time::Tolerance; Time::Now() < end;) PassFrame();

@@ -109,6 +109,8 @@ int Application::Run(int count, char** arguments) const {
     if (!isPlay && !options->log) ShowErrorsOnly();
     const bool isSeen = !options->headless && Device::HasDisplay();
     if (useServer) useServer(options->server, isSeen && !options->finishedTutorial);
+    if (isPlay && !isSeen && !options->headless)
+        Terminal::Print(stderr, "There is no display here, so nobody sees this play.\n");
     if (!isSeen) Time::UseVirtualClock();
     Desktop::Allow(isSeen && !isPlay);
     // A play without a window draws only when it takes a picture.

@@ -52,3 +52,8 @@ void Pace::Show(double seconds) {
 void Pace::Draw() {
     if (s_draws) Picture::Draw();
 }
+
+void Pace::PassFrame(double seconds) {
+    static Pace pace;
+    Device::IsVisible() ? pace.Show(pace.Wait()) : World::Frame(seconds);
+}

@@ -16,6 +16,8 @@ public:
     void Show(double seconds);
     // The picture, as a step of the frame.
     static void Draw();
+    // One frame for a play: in a window when it is due, elsewhere at once.
+    static void PassFrame(double seconds = FrameSeconds);
 
 private:
     using Clock = std::chrono::steady_clock;

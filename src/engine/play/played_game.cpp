@@ -66,9 +66,8 @@ void FollowPlay(int channelFile, PlayHand::Opener open, PlayHand::Entrance entra
                 CuriousPlayer::Life life) {
     Channel channel(channelFile);
     ErrorNotes notes;
-    Pace pace;
     FrameLengths lengths;
-    const auto frame = [&] { Device::IsVisible() ? pace.Show(pace.Wait()) : World::Frame(lengths.Next()); };
+    const auto frame = [&] { Pace::PassFrame(lengths.Next()); };
     services["frames"] = [&lengths](std::span<const std::string> words) { return lengths.Set(words); };
     if (Device::IsVisible()) Sound::Open();
     PlayHand hand(frame, std::move(open), std::move(entrance), std::move(services), std::move(life));
@@ -78,9 +77,16 @@ void FollowPlay(int channelFile, PlayHand::Opener open, PlayHand::Entrance entra
     HttpClient::SetBeforeSending([&] {
         if (channel.Send(Channel::PackTime(timeSinceTold()))) channel.Receive();
     });
+    // A play stands still between two lines, however long somebody types.
+    const auto awaitLine = [&] {
+        const double asked = Time::Running();
+        auto line = channel.Receive();
+        Time::Forget(Time::Running() - asked);
+        return line;
+    };
     bool hasBegun = false;
-    auto message = channel.Receive();
-    for (; message && !message->empty(); message = channel.Receive()) {
+    auto message = awaitLine();
+    for (; message && !message->empty(); message = awaitLine()) {
         // The first line finds the first scene.
         if (!std::exchange(hasBegun, true)) hand.Begin();
         PlayResult result = World::IsQuitting() ? PlayResult::Failure("a running game", "the player has left it")
