@@ -86,7 +86,7 @@ private:
         const SceneObject* under = control ? control(place) : nullptr;
         const Touched last = std::exchange(m_last, {under && !under->GetInParents<Afloat>(), place, Time::Running()});
         const double since = m_last.time - last.time;
-        return !under && last.isControl && since > 0 && since < settings.tapSeconds &&
+        return !under && last.isControl && since < settings.tapSeconds &&
                glm::distance(last.place, place) < 3 * settings.tapReach * Gestures::PixelsPerUnit();
     }
 
