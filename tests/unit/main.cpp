@@ -11,6 +11,7 @@
 #include "core/scene_controller.h"
 #include "data/localization.h"
 #include "data/user_prefs.h"
+#include "engine/desktop.h"
 #include "engine/files.h"
 #include "engine/interface/fonts.h"
 #include "engine/log.h"
@@ -52,6 +53,7 @@ class FreshStart : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo& test) override {
         const Log::Capture quiet;
         Time::UseVirtualClock();
+        Desktop::Allow(false);
         World::Reset();
         Device::SetSize({1080, 1920});
         Device::SetNotch({0, 0});

@@ -5,6 +5,7 @@
 #include <sys/syscall.h>
 #include <unistd.h>
 
+#include "engine/desktop.h"
 #include "engine/files.h"
 #include "engine/full_disk.h"
 #include "engine/log.h"
@@ -57,6 +58,23 @@ TEST(Gallery, KeepsWholeCopiesInAnAlbum) {
     EXPECT_EQ(Files::ReadPrivate("Videos/Island/two.mp4"), "a whale");
     const fs::directory_iterator album(Files::Home() / "Pictures/Island");
     EXPECT_EQ(std::distance(begin(album), end(album)), 1);
+}
+
+TEST(Gallery, SavesForPlayersWhereTheirDesktopKeepsPictures) {
+    const fs::path home = Files::Home() / "Jo's home";
+    fs::create_directories(home / ".config");
+    std::ofstream(home / ".config/user-dirs.dirs") << "XDG_PICTURES_DIR=\"$HOME/Bilder\"\n";
+    const char* const usual = std::getenv("HOME");
+    const std::string before = usual ? usual : "/";
+    setenv("HOME", home.c_str(), 1);
+    unsetenv("XDG_CONFIG_HOME");
+    Desktop::Allow(true);
+    auto& gallery = Gallery::Instance();
+    EXPECT_EQ(gallery.FolderOf(Gallery::Kind::Picture, "Island"), "Bilder/Island");
+    gallery.Save(Gallery::Kind::Picture, Take("1.png"), "Island", "one.png", {});
+    World::Frame(0.1);
+    EXPECT_TRUE(fs::exists(home / "Bilder/Island/one.png"));
+    setenv("HOME", before.c_str(), 1);
 }
 
 TEST(Gallery, SaysSavedWhenAPowerCutCanTakeNothingAway) {
