@@ -84,8 +84,10 @@ void UITextEditorPopup::OnValueChanged(const std::string& typed) {
     const std::string name = Letters::AsName(value);
     // The blank between two words comes before the second one.
     const bool goesOn = !name.empty() && value.ends_with(' ') && Letters::Count(name) < Letters::MostOfName;
+    // Where no letter has room after the blank, the blank stays, or the next one would follow the word before.
+    const bool isFull = !goesOn && value.starts_with(m_name) && name == Letters::Trimmed(m_name);
     // Setting it comes back here when that changes anything.
-    m_inputField->SetText(name + (goesOn ? " " : ""));
+    m_inputField->SetText(isFull ? m_name : name + (goesOn ? " " : ""));
     m_name = m_inputField->Text();
     if (const auto question = GetArgument<UIArgument>()) SetText("DescText", question->m_desc);
     Price().SetOpen(!m_inputField->Text().empty());

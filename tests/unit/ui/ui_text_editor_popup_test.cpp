@@ -48,6 +48,9 @@ TEST_F(UITextEditorPopupTest, KeepsNamesCleanAndShort) {
     Type("Big");
     Play({"type \" \"", "type \"Blue\"", "tap PositiveBtn", "wait 0.5"});
     EXPECT_EQ(m_told, "Big Blue.") << "letter by letter";
+    Type("Bo the Very");
+    Play({"type \" \"", "type \"L\"", "type \"o\"", "tap PositiveBtn", "wait 0.5"});
+    EXPECT_EQ(m_told, "Bo the Very.") << "there is no room for more";
     for (const char* nothing : {"   ", "\u3164\u200B\u2800", "שלום"}) {
         Type(nothing);
         Play({"expect PositiveBtn off", "expect UITextEditorPopup"});
