@@ -23,7 +23,8 @@ void UIFooterLockedButton::OnCreate() {
 }
 
 void UIFooterLockedButton::OnLocked() {
-    if (m_toastID != 0) GameNotificationManager::Toast(Text(m_toastID));
+    const bool opens = IsCalling("UnLocked") || m_button->IsInteractable();  // since the first of two taps
+    if (m_toastID != 0 && !opens) GameNotificationManager::Toast(Text(m_toastID));
 }
 
 void UIFooterLockedButton::OnUnLock() {

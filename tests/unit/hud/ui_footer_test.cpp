@@ -218,6 +218,9 @@ TEST_F(UIFooterTest, AClosedButtonSaysWhatOpensIt) {
     Footer().UnlockContent(GuideField::AquaPet);
     Play({"expect Btn_Aquarium off", "until Btn_Aquarium on within 1", "expect no Btn_Aquarium/Lock",
           "expect Btn_Population off"});
+    Play({"until no UIBasicNotification within 10"});
+    Footer().UnlockContent(GuideField::WhaleLevelUp);
+    Play({"tap Btn_Landscape/Lock", "wait 0.5", "expect no UIBasicNotification", "until Btn_Landscape on within 1"});
 }
 
 TEST_F(UIFooterTest, CountsTheInhabitantsThatOneCouldPay) {
