@@ -10,7 +10,6 @@
 #include "common/wire/facility_operations.h"
 #include "data/localization.h"
 #include "engine/play/pace.h"
-#include "engine/world.h"
 #include "net/web_request_manager.h"
 #include "player/achievements_container.h"
 #include "player/aquarium_container.h"

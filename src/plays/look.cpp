@@ -8,7 +8,6 @@
 #include "engine/picture/device.h"
 #include "engine/play/pace.h"
 #include "engine/time.h"
-#include "engine/world.h"
 #include "plays/sight.h"
 
 void Look::Add(const Sight& sight, float seconds) {

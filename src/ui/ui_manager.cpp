@@ -19,7 +19,6 @@
 #include "net/web_request_manager.h"
 #include "ui/button_scale.h"
 #include "ui/game_doors.h"
-#include "ui/game_notification_manager.h"
 #include "ui/price_tag.h"
 #include "ui/ui_load_info.h"
 #include "ui/ui_message_popup.h"

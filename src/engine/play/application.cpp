@@ -53,15 +53,13 @@ void RunInWindow() {
     while (!World::IsQuitting()) pace.Show(pace.Wait());
 }
 
-void PassFrame() { World::Frame(Pace::FrameSeconds); }
-
 // What one would see, for a machine that has no display: the scene that was asked for, or else the game as a player
 // finds it who goes straight in.
 int SavePicture(const PlayHand::Entrance& entrance, bool goesIn) {
-    PlayHand hand(&PassFrame, {}, entrance);
+    PlayHand hand([] { Pace::PassFrame(); }, {}, entrance);
     hand.Begin();
     const PlayResult way = goesIn ? hand.Do("enter") : PlayResult();
-    for (double time = 0; time < PictureAfterSeconds; time += Pace::FrameSeconds) PassFrame();
+    for (double time = 0; time < PictureAfterSeconds; time += Pace::FrameSeconds) Pace::PassFrame();
     const std::string file = fmt::format("out/{}.png", program_invocation_short_name);
     std::filesystem::create_directories("out");
     if (!Device::Screenshot(file)) return EXIT_FAILURE;

@@ -472,7 +472,8 @@ TEST_F(ScreenTest, WhoeverLeavesAScreenHasLeftWhatTheyHaveJustOpenedOverIt) {
         Pass(1);
         EXPECT_FALSE(Screens().HasPopup());
     }
-    // Two thumbs, which a slow machine answers in the same frame; and a button that answers at once, before the way back.
+    // Two thumbs, which a slow machine answers in the same frame; and a button that answers at once, before the way
+    // back.
     const auto tapBoth = [](const char* screen, const char* first, const char* second) {
         OpenSample(screen, "");
         Pass(1.5f);
