@@ -1,7 +1,6 @@
 #include "aquarium/ui_aquarium_pet_preview_popup.h"
 
 #include "aquarium/aquarium_controller.h"
-#include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "data/localization.h"
 #include "engine/scene_object.h"

@@ -76,13 +76,6 @@ BigInt GameUtil::BigInteger::UnitToValue(std::string_view text) {
 
 std::string GameUtil::CountText(const BigInt& count) { return "x" + BigInteger::GetUnit(count); }
 
-std::string GameUtil::InThousands(int64_t number) {
-    std::string text = std::to_string(number);
-    const size_t first = number < 0 ? 1 : 0;
-    for (size_t at = text.size(); at > first + 3;) text.insert(at -= 3, ",");
-    return text;
-}
-
 bool GameUtil::IsSameWord(std::string_view a, std::string_view b) {
     return std::ranges::equal(a, b, {}, ToLowerLetter, ToLowerLetter);
 }

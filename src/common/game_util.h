@@ -8,8 +8,8 @@
 
 #include "common/big_int.h"
 
-// Small operations that every part of the game shares. Rooms above add theirs: ui/ellipsised_text.h,
-// core/game_util_ground.h, actors/traveling.h.
+// Small operations that every part of the game shares. Rooms above add theirs: data/localization.h,
+// ui/ellipsised_text.h, core/game_util_ground.h, actors/traveling.h.
 namespace GameUtil {
 // Amounts as players read them: 999, 1.0A, 12.3B … 999.9Z, 1.0AA, each unit a thousand of the one before. The digit
 // after the point is cut, never rounded.
@@ -32,8 +32,6 @@ public:
 
 // How many there are of an item, beside its icon: x3 or x1.2A.
 std::string CountText(const BigInt& count);
-// A number in full, as players read it: 1,500.
-std::string InThousands(int64_t number);
 
 // Words of the tables are the same in any case of their letters.
 bool IsSameWord(std::string_view a, std::string_view b);

@@ -14,6 +14,7 @@ struct LanguageInfo {
     SystemLanguage system;
     std::string_view kitCode;
     std::string_view locale;  // how the device's locale begins
+    std::string_view thousands = ",";
 };
 constexpr LanguageInfo Languages[] = {
     {Language::ENG, SystemLanguage::English, "en", "en"},
@@ -22,19 +23,19 @@ constexpr LanguageInfo Languages[] = {
     {Language::CHT, SystemLanguage::ChineseTraditional, "zh-hant", "zh_TW"},
     {Language::CHT, SystemLanguage::ChineseTraditional, "zh-hant", "zh_HK"},
     {Language::CHS, SystemLanguage::ChineseSimplified, "zh-hans", "zh"},
-    {Language::GER, SystemLanguage::German, "de", "de"},
-    {Language::FRE, SystemLanguage::French, "fr", "fr"},
-    {Language::SPN, SystemLanguage::Spanish, "es", "es"},
-    {Language::POR, SystemLanguage::Portuguese, "pt", "pt"},
-    {Language::RUS, SystemLanguage::Russian, "ru", "ru"},
-    {Language::IND, SystemLanguage::Indonesian, "id", "id"},
-    {Language::ITL, SystemLanguage::Italian, "it", "it"},
+    {Language::GER, SystemLanguage::German, "de", "de", "."},
+    {Language::FRE, SystemLanguage::French, "fr", "fr", "\u00a0"},
+    {Language::SPN, SystemLanguage::Spanish, "es", "es", "."},
+    {Language::POR, SystemLanguage::Portuguese, "pt", "pt", "."},
+    {Language::RUS, SystemLanguage::Russian, "ru", "ru", "\u00a0"},
+    {Language::IND, SystemLanguage::Indonesian, "id", "id", "."},
+    {Language::ITL, SystemLanguage::Italian, "it", "it", "."},
     {Language::THA, SystemLanguage::Thai, "th", "th"},
-    {Language::VTN, SystemLanguage::Vietnamese, "vi", "vi"},
+    {Language::VTN, SystemLanguage::Vietnamese, "vi", "vi", "."},
 };
 
 // English for what the game doesn't speak.
-template<class T> const LanguageInfo& InfoOf(T LanguageInfo::*member, T value) {
+template<class T> const LanguageInfo& InfoOf(T LanguageInfo::* member, T value) {
     for (const LanguageInfo& each : Languages)
         if (each.*member == value) return each;
     return Languages[0];
@@ -53,6 +54,14 @@ SystemLanguage DeviceLanguage() {
 }  // namespace
 
 std::string Text(int32_t id) { return Localization::GetText<DSStringtable>(id, "Text_"); }
+
+std::string GameUtil::InThousands(int64_t number) {
+    const std::string_view mark = InfoOf(&LanguageInfo::language, Localization::LanguageType()).thousands;
+    std::string text = std::to_string(number);
+    const size_t first = number < 0 ? 1 : 0;
+    for (size_t at = text.size(); at > first + 3;) text.insert(at -= 3, mark);
+    return text;
+}
 
 void Localization::Init() {
     s_systemLanguage = DeviceLanguage();

@@ -29,6 +29,11 @@ enum class SystemLanguage : int32_t {
 // A text of the screens in the player's language:  label->SetText(Text(Words::OneMoment));
 std::string Text(int32_t id);
 
+namespace GameUtil {
+// A number in full, as the player's language writes it: 1,500 or 1.500.
+std::string InThousands(int64_t number);
+}  // namespace GameUtil
+
 // The language of the game, and every text in it.
 //     Localization::GetText<DSWhale_Quest>(id, "Title_")
 //     Localization::GetText(facility.Title_)

@@ -60,8 +60,9 @@ void UIWhaleFoodStuff::Fill(RecyclingView::Scroll scroll) {
     SetText("FoodStuffSizeText", GameUtil::Format(Text(RoomText), level->FoodStuffSize));
     for (size_t i = 0; i < std::size(FoodPile::Grades); ++i) {
         const float percent = static_cast<float>(level->FoodStuffRatio[i]) / 100;
-        const char* form = percent > 0 || !m_warns ? "{:.2f}%" : "<color=red>{:.2f}%</color>";
-        SetText(fmt::format("{}RatioText", FoodPile::Grades[i]), fmt::format(fmt::runtime(form), percent));
+        const std::string share = GameUtil::Format(Text(Words::Percent), fmt::format("{:.2f}", percent));
+        SetText(fmt::format("{}RatioText", FoodPile::Grades[i]),
+                percent > 0 || !m_warns ? share : "<color=red>" + share + "</color>");
     }
     m_datas = FoodPile::Shown();
     FoodPile::ShowPlaces(*m_loopGridView, scroll);

@@ -1,6 +1,5 @@
 #include "kitchen/ui_whale_food_stuff_sell_popup.h"
 
-#include "common/game_util.h"
 #include "common/tables/whale_rows.h"
 #include "data/localization.h"
 #include "engine/interface/slider.h"

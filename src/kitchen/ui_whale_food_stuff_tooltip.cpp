@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
 #include "core/island.h"

@@ -5,6 +5,7 @@
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/scene_object.h"
 #include "player/character_data.h"
 #include "ui/screen_samples.h"
@@ -55,7 +56,7 @@ void UICharacterAffection::OnRefresh() {
     constexpr int32_t LongerText = 2903;
     const int32_t level = data.GetAffectionLevel();
     const DSCharacter_Affection_Level *now = Levels().Find(level), *next = Levels().Find(level + 1);
-    SetText("PhotosynthesisRatio", GameUtil::Format("+ {0}%", PercentOf(now)));
+    SetText("PhotosynthesisRatio", "+ " + GameUtil::Format(Text(Words::Percent), PercentOf(now)));
     SetText("NowPhotosynthesisDesc", GameUtil::Format(Text(LongerText), PercentOf(now)));
     SetText("NextPhotosynthesisDesc", GameUtil::Format(Text(LongerText), PercentOf(next)));
     ShowHearts(*m_now, now ? level : 0);

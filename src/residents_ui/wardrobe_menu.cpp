@@ -1,7 +1,7 @@
 #include "residents_ui/wardrobe_menu.h"
 
-#include "common/game_util.h"
 #include "common/wardrobe.h"
+#include "data/localization.h"
 #include "engine/scene_object.h"
 #include "player/item_container.h"
 #include "residents_ui/ui_character_equipped_slot.h"

@@ -6,6 +6,7 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/interface/recycling_list.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -27,7 +28,7 @@ std::string ChanceText(int32_t weight, int32_t total) {
     std::string text = fmt::format("{}.{:04}", parts / 10000, parts % 10000);
     text.erase(text.find_last_not_of('0') + 1);
     if (text.ends_with('.')) text.pop_back();
-    return text + "%";
+    return GameUtil::Format(Text(Words::Percent), text);
 }
 }  // namespace
 

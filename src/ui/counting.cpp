@@ -1,6 +1,7 @@
 #include "ui/counting.h"
 
 #include "common/game_util.h"
+#include "data/localization.h"
 #include "engine/interface/label.h"
 #include "engine/ref.h"
 #include "engine/tween.h"

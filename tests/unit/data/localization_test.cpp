@@ -55,6 +55,18 @@ TEST_F(LocalizationTest, FindsTextsByRowAndColumns) {
     EXPECT_THAT(log.Errors(), testing::ElementsAre("table not found : DSStringtable key -1"));
 }
 
+TEST_F(LocalizationTest, GroupsNumbersAsThePlayersLanguageDoes) {
+    const std::pair<Language, const char*> cases[] = {{Language::ENG, "-1,234,567"},
+                                                      {Language::GER, "-1.234.567"},
+                                                      {Language::FRE, "-1\u00a0234\u00a0567"},
+                                                      {Language::RUS, "-1\u00a0234\u00a0567"}};
+    for (const auto& [language, text] : cases) {
+        Localization::SetLanguageType(language);
+        EXPECT_EQ(GameUtil::InThousands(-1'234'567), text);
+        EXPECT_EQ(GameUtil::InThousands(-999), "-999");
+    }
+}
+
 TEST_F(LocalizationTest, PicksFromMessagesOfTheServer) {
     using Message = std::map<std::string, std::string>;
     Localization::SetLanguageType(Language::KOR);
