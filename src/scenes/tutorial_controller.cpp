@@ -332,9 +332,12 @@ Routine TutorialController::RaiseToTen() {
     const Ref hole = UserData::UserFacilities->Get(m_fishingHoleID);
     auto* const footer = Screens().ShowUI<UIFooter>();
     Guide::PointAt(*footer->m_facilitiesUpgrade->GetButton("LevelUp")->Owner(), Guide::Hand::Holds);
-    while (hole->Level < Goal) {
+    for (bool countsOn = false; hole->Level < Goal; countsOn = true) {
         const int32_t level = hole->Level;
-        Guide::Say(GameUtil::Format(Text(RaiseText), level, Goal), Guide::Place::Toast_Top, Guide::Until::Hushed);
+        Screens().ShowUI<UITutorialDialogue>({.m_lock = false,
+                                              .m_type = Guide::Place::Toast_Top,
+                                              .m_text = GameUtil::Format(Text(RaiseText), level, Goal),
+                                              .m_countsOn = countsOn});
         co_await Until([hole, level] { return hole->Level != level; });
         UserData::BuildCapability();
         SceneObject& sparks = m_fishingHole->Owner()->Need("LevelUpEffectPoint");

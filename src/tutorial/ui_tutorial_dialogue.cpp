@@ -34,8 +34,9 @@ void UITutorialDialogue::OnRefresh(ArgumentPtr argument) {
 // The first taps may still be meant for what was there before.
 void UITutorialDialogue::Begin() {
     constexpr float ReadingSeconds = 1.5f;
-    if (const auto argument = GetArgument<UIArgument>()) Set(*argument);
-    UIManager::Instance().SetScreenLock(ReadingSeconds);
+    const auto argument = GetArgument<UIArgument>();
+    if (argument) Set(*argument);
+    if (!argument || !argument->m_countsOn) UIManager::Instance().SetScreenLock(ReadingSeconds);
 }
 
 void UITutorialDialogue::Set(const UIArgument& argument) {

@@ -297,6 +297,23 @@ TEST_F(GuideTest, MakesWayForTheNewsThatAllHasFailed) {
     EXPECT_FALSE(UserData::PlayingGuide);
 }
 
+TEST_F(GuideTest, WordsThatOnlyCountOnLockNothing) {
+    const auto say = [](bool countsOn) {
+        Screens().ShowUI<UITutorialDialogue>({.m_lock = false,
+                                              .m_type = Guide::Place::Toast_Top,
+                                              .m_text = countsOn ? "2 of 10" : "1 of 10",
+                                              .m_countsOn = countsOn});
+    };
+    say(false);
+    EXPECT_TRUE(Screens().IsScreenLock());
+    Play({"wait 1.6"});
+    say(true);
+    EXPECT_FALSE(Screens().IsScreenLock());
+    Play({"expect ToastText \"2 of 10\""});
+    say(false);
+    EXPECT_TRUE(Screens().IsScreenLock());
+}
+
 TEST_F(GuideTest, ItsWordsMakeWayForWhatItShows) {
     for (const auto place : {Guide::Place::Toast_Top, Guide::Place::Toast_Bottom})
         for (const float height : {-800.0f, 800.0f}) {
