@@ -50,9 +50,9 @@ bool UIBasicNotification::StaysWith(const std::string& nextText) {
 // It lies over the strip below the counters, which steps back meanwhile.
 void UIBasicNotification::OnLateFrame() {
     const UIManager& screens = UIManager::Instance();
-    if (screens.IsShowUI("UIHeader") && !screens.IsShowUI(eCanvasType::Popup))
-        SetActive("Dimmed", GameDoors::Instance().IsTrackerOpen());
     LeaveHeadingFree(0.2f);
+    if (m_isAside || screens.IsShowUI("UIHeader"))
+        SetActive("Dimmed", !m_isAside && GameDoors::Instance().IsTrackerOpen());
 }
 
 // Sheets reach up to the counters, and begin with their heading; so does the question for a name, wherever that is

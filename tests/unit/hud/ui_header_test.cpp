@@ -224,6 +224,10 @@ TEST_F(UIHeaderTest, AMessageOverTheStripLeavesTheIslandBright) {
         return screen.Owner()->Find(name)->Get<Rect>()->Local().Size().y;
     };
     EXPECT_NEAR(height(*message, "Dimmed"), height(*m_header, "Strip"), 40);
+    OpenSample("UIQuest", "");
+    Play({"wait 0.1", "expect no UIBasicNotification/Dimmed"});  // it would lie over the heading
+    Screens().Hide("UIQuest");
+    Play({"wait 0.5", "expect UIBasicNotification/Dimmed"});
 }
 
 TEST_F(UIHeaderTest, AMessageOverASheetHasRoomBesideWhatTheIslandEarns) {
