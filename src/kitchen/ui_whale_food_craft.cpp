@@ -139,6 +139,7 @@ void UIWhaleFoodCraft::ShowIngredients() {
     for (size_t i = 0; i < Places; ++i) ShowIngredient(i, shown[i].itemID, shown[i].count);
 }
 
+// What it takes for as many dishes as are chosen, or for one where none can be cooked.
 void UIWhaleFoodCraft::ShowIngredient(size_t place, int32_t itemID, int32_t count) {
     const std::string name = fmt::format("Ingredient{}", place + 1);
     SceneObject* slot = GetButton(name)->Owner();
@@ -146,8 +147,9 @@ void UIWhaleFoodCraft::ShowIngredient(size_t place, int32_t itemID, int32_t coun
     slot->SetActive(itemID != 0);
     if (itemID == 0) return;
     SetItemIcon(name + "Icon", itemID);
-    SetText(name + "Count", GameUtil::Format(Text(Words::OutOf), count * m_craftCount, count));
-    SetText(name + "ItemCount", GameUtil::CountText(UserData::UserInventory->GetCount(itemID)));
+    SetText(name + "Count", GameUtil::Format(Text(Words::Times), count * std::max(m_craftCount, 1)));
+    const BigInt held = UserData::UserInventory->GetCount(itemID);
+    SetText(name + "ItemCount", GameUtil::Format(Text(Words::Yours), GameUtil::BigInteger::GetUnit(held)));
     FoodPile::ShowGrade(*slot, itemID);
 }
 
@@ -163,7 +165,7 @@ Routine UIWhaleFoodCraft::Cook() {
     constexpr float CookingSeconds = 6;
     const auto show = [this](float done) {
         GetImage("Progress")->SetFillAmount(done);
-        SetText("ProgressText", fmt::format("{}%", static_cast<int>(100 * done)));
+        SetText("ProgressText", GameUtil::Format(Text(Words::Percent), static_cast<int>(100 * done)));
     };
     for (float passed = 0; passed < CookingSeconds; passed += Time::Delta()) {
         show(passed / CookingSeconds);

@@ -163,8 +163,8 @@ TEST_F(KitchenTest, ACookingThatIsBrokenOffCostsNothing) {
     MainController::Instance()->OnFoodCraftFocusIn();
     EXPECT_FALSE(CharacterManager::Instance().IsShow) << "passers-by hide the pot";
     Play({"until UIWhaleFoodCraft within 1", "wait 1", "tap UIWhaleFoodSlot/Btn_Action", "until Selected within 1",
-          "expect Ingredient1Count \"2/2\"", "expect no Ingredient2", "tap Btn_Plus10",
-          "until Ingredient1Count \"6/2\" within 1", "expect Btn_Plus1 off", "tap Btn_Craft", "wait 3",
+          "expect Ingredient1Count \"x2\"", "expect no Ingredient2", "tap Btn_Plus10",
+          "until Ingredient1Count \"x6\" within 1", "expect Btn_Plus1 off", "tap Btn_Craft", "wait 3",
           "expect UIWhaleFoodCraft/Bar", "expect no UIWhaleFoodCraft/Btn_Close", "expect Restaurant/CookingSteam",
           "back", "until no UIWhaleFoodCraft within 1", "expect no Restaurant/CookingSteam", "wait 5"});
     EXPECT_EQ(Inventory().GetCount(Seaweed), 7);
@@ -189,11 +189,10 @@ TEST_F(KitchenTest, SaysBeforeCookingWhenADishTeachesNothingMore) {
         MainController::Instance()->OnFoodCraftFocusIn();
         Play({"until UIWhaleFoodCraft within 1", "wait 1", "tap UIWhaleFoodSlot/Btn_Action", "until Selected within 1",
               "expect FoodNameText \"Green Soup\"",
-              isFull ? "expect FullText \"This skill can't grow any further now.\"" : "expect no FullText",
-              "expect Btn_Craft on", "tap UIWhaleFoodCraft/Btn_Close", "until no Selected within 1",
-              "tap UIWhaleFoodSlot#2/Btn_Action", "until Selected within 1", "expect FoodNameText \"Plankton Pudding\"",
-              "expect no FullText", "back", "until no Selected within 1", "wait 0.5", "back",
-              "until no UIWhaleFoodCraft within 1"});
+              isFull ? "expect FullText \"This skill is fully grown.\"" : "expect no FullText", "expect Btn_Craft on",
+              "tap UIWhaleFoodCraft/Btn_Close", "until no Selected within 1", "tap UIWhaleFoodSlot#2/Btn_Action",
+              "until Selected within 1", "expect FoodNameText \"Plankton Pudding\"", "expect no FullText", "back",
+              "until no Selected within 1", "wait 0.5", "back", "until no UIWhaleFoodCraft within 1"});
     }
 }
 
