@@ -167,8 +167,8 @@ TEST_F(AquariumRewardsTest, ShowHowManyAreMissingForMore) {
     m_widget->SetActive(false);
     Screens().ShowUI("UIAquariumRewardPopup");
     Pass(1);
-    Play({"expect IncreaseGoldValue \"115%\"", "expect NextConditionalGoldValue \"More from 6 on\"",
-          "expect IncreaseHeartValue \"100%\"", "expect NextConditionalHeartValue \"More from 1 on\"", "tap Btn_Back",
+    Play({"expect IncreaseGoldValue \"115%\"", "expect NextConditionalGoldValue \"More at 6\"",
+          "expect IncreaseHeartValue \"100%\"", "expect NextConditionalHeartValue \"More at 1\"", "tap Btn_Back",
           "until no UIAquariumRewardPopup"});
     Told(10, 3);
     Screens().ShowUI("UIAquariumRewardPopup");

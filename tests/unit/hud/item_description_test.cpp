@@ -46,6 +46,6 @@ TEST_F(ItemDescriptionTest, SaysWhatBringsAHelper) {
     constexpr int32_t Chirpy = 4011001, Dawdle = 4011003;
     const auto of = [](int32_t kind) { return HelperDescription(*TableDataManager::GetData<DSNpc>(kind)); };
     EXPECT_EQ(of(Chirpy), "Follows anybody who is kind.");
-    EXPECT_EQ(of(Dawdle), "Already on the way since yesterday.\nIn exchange for: Lettuce Leaf x5");
+    EXPECT_EQ(of(Dawdle), "On the way since yesterday.\nIn exchange for: Lettuce Leaf x5");
 }
 }  // namespace
