@@ -6,6 +6,7 @@
 #include "actors/character_manager.h"
 #include "actors/hatchery_spot.h"
 #include "common/tables/game_setting.h"
+#include "common/tables/inhabitant_rows.h"
 #include "core/changes.h"
 #include "core/island.h"
 #include "data/localization.h"
@@ -14,6 +15,7 @@
 #include "player/capability_rebuild.h"
 #include "player/character_container.h"
 #include "player/child_container.h"
+#include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "player/offline_manager.h"
 #include "player/user_population.h"
@@ -85,7 +87,23 @@ bool CharacterLogic::CanPayInhabitant(int32_t population) {
                                          UserData::GetCharacterCreateCost(population));
 }
 
-bool CharacterLogic::CanMoveIn() { return UserData::HasFreeBed() && CanPayInhabitant(UserData::TakenBeds()); }
+int32_t CharacterLogic::CountOfKind(int32_t characterID) {
+    const auto isOfKind = [characterID](const auto& each) { return each.m_characterID == characterID; };
+    const auto isChildOfKind = [&](const ChildData& child) { return !child.m_dummy && isOfKind(child); };
+    return static_cast<int32_t>(std::ranges::count_if(UserData::UserCharacter->GetAll(), isOfKind) +
+                                std::ranges::count_if(UserData::UserChildren->GetAll(), isChildOfKind) +
+                                std::ranges::count_if(UserData::UserPopulation->m_onTheirWay, isOfKind));
+}
+
+bool CharacterLogic::HasRoom(const DSCharacter& kind) { return CountOfKind(kind.Key()) < kind.MaxCount; }
+
+bool CharacterLogic::CanMoveIn() {
+    const auto mayCome = [](const DSCharacter& kind) {
+        return UserData::UserFacilities->Has(kind.UnlockFacilitesID) && HasRoom(kind);
+    };
+    return UserData::HasFreeBed() && CanPayInhabitant(UserData::TakenBeds()) &&
+           std::ranges::any_of(TableDataManager::TableOf<DSCharacter>(), mayCome);
+}
 
 // Where prices don't grow, that has no end: then it is as many as all that the player has would pay.
 int32_t CharacterLogic::CountPayableInhabitants() {

@@ -25,9 +25,12 @@ public:
     static bool OnHarvestedGain(CharacterData& character, const BigInt& gain);
     static bool OnHarvestedGain(ChildData& child, const BigInt& gain);
 
+    // How many of a kind live there or are on their way, and whether another one may come.
+    static int32_t CountOfKind(int32_t characterID);
+    static bool HasRoom(const DSCharacter& kind);
     // Whether the player has the price of another inhabitant, once so many live there.
     static bool CanPayInhabitant(int32_t population);
-    // Whether another one can move in now: there is room, and the player has the price.
+    // Whether another one can move in now: there is room, somebody who is still missing, and the price.
     static bool CanMoveIn();
     // How many of the next ones the player could pay for, each by itself; 99 at most, and none where nobody can move
     // in.

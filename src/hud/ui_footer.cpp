@@ -2,8 +2,10 @@
 
 #include "actors/character_logic.h"
 #include "bubbles/floating_ui.h"
+#include "common/game_util.h"
 #include "core/island.h"
 #include "core/scene_controller.h"
+#include "data/localization.h"
 #include "data/signed_in.h"
 #include "facilities/ui_create_facilities.h"
 #include "hud/ui_footer_facilities_upgrade.h"
@@ -16,6 +18,7 @@
 #include "player/item_container.h"
 #include "player/npc_container.h"
 #include "player/user_guides.h"
+#include "player/user_population.h"
 #include "player/whale_status_contanier.h"
 #include "ui/news_mark.h"
 #include "ui/screen_samples.h"
@@ -29,10 +32,19 @@ constexpr float LooksEvery = 0.1f;
 bool HasNew(std::initializer_list<std::string_view> types) {
     return std::ranges::any_of(types, [](std::string_view type) { return UserData::UserInventory->IsNew(type); });
 }
+
+// Whoever has built the hatchery waits only for a quiet moment, or for hearts.
+std::string WhenFriendsCome() {
+    constexpr int32_t KnocksSoonText = 20365, ForHeartsText = 20366;
+    if (!UserData::UserFacilities->HasType("Hatchery")) return {};
+    if (CharacterLogic::CanPayInhabitant(UserData::TakenBeds())) return Text(KnocksSoonText);
+    return GameUtil::Format(Text(ForHeartsText), GameUtil::BigInteger::GetUnit(UserData::GetCharacterCreateCost()));
+}
 }  // namespace
 
 void UIFooter::OnCreate() {
     UIBase::OnCreate();
+    GetButton("Btn_Population")->Need<UIFooterLockedButton>().m_later = &WhenFriendsCome;
     AddWayOn<&UIFooter::OnPopulation>("Btn_Population");
     AddWayOn<&UIFooter::OnDecorating>("Btn_Decorating");
     AddWayOn<&UIFooter::OnAquarium>("Btn_Aquarium");

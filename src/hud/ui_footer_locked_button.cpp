@@ -24,7 +24,9 @@ void UIFooterLockedButton::OnCreate() {
 
 void UIFooterLockedButton::OnLocked() {
     const bool opens = IsCalling("UnLocked") || m_button->IsInteractable();  // since the first of two taps
-    if (m_toastID != 0 && !opens) GameNotificationManager::Toast(Text(m_toastID));
+    if (m_toastID == 0 || opens) return;
+    const std::string later = m_later ? m_later() : "";
+    GameNotificationManager::Toast(later.empty() ? Text(m_toastID) : later);
 }
 
 void UIFooterLockedButton::OnUnLock() {

@@ -14,7 +14,8 @@ public:
 
     void OnCreate() override;
 
-    int32_t m_toastID = 0;  // a text of the tables; 0 for none
+    int32_t m_toastID = 0;                 // a text of the tables; 0 for none
+    std::function<std::string()> m_later;  // what it says once that has come true; nothing before
     GuideField m_field{};
     Ref<Button> m_button;  // its own, unless the template names another
     Ref<SceneObject> m_lock;

@@ -68,7 +68,7 @@ Moment Arrival(FacilitiesBase& house, const std::string& name) {
 // A kind of which another one may be born. None where the island is full, or the player can't pay.
 const DSCharacter* KindToCome() {
     for (const DSCharacter& kind : TableDataManager::TableOf<DSCharacter>())
-        if (UserData::UserFacilities->Has(kind.UnlockFacilitesID) && UIPopulationSlot::HasRoom(kind))
+        if (UserData::UserFacilities->Has(kind.UnlockFacilitesID) && CharacterLogic::HasRoom(kind))
             return CharacterLogic::CanMoveIn() ? &kind : nullptr;
     return nullptr;
 }

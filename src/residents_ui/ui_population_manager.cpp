@@ -80,7 +80,7 @@ void UIPopulationManager::SetCounts() {
     NewsMark::Show(*this, "Population_Noti", CharacterLogic::CountPayableInhabitants(), "PopulationNotiCountText");
     SetText("PopulationCountText", Of(UserData::TakenBeds(), UserData::UserPopulation->GetPopulationCount()));
     const bool isMissingSomebody =
-        std::ranges::any_of(TableDataManager::TableOf<DSCharacter>(), &UIPopulationSlot::HasRoom);
+        std::ranges::any_of(TableDataManager::TableOf<DSCharacter>(), &CharacterLogic::HasRoom);
     for (const char* name : {"Egg", "Price"}) SetActive(name, isMissingSomebody);
     GetImage("Price")->Need<PriceTag>().Set(CharacterManager::Instance().CharacterUnlockItemID,
                                             UserData::GetCharacterCreateCost());

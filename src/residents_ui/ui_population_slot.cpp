@@ -1,5 +1,6 @@
 #include "residents_ui/ui_population_slot.h"
 
+#include "actors/character_logic.h"
 #include "actors/character_manager.h"
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
@@ -17,18 +18,8 @@
 REGISTER_COMPONENT(UIPopulationSlot);
 
 namespace {
-int32_t CountOfKind(int32_t characterID) {
-    const auto isOfKind = [characterID](const auto& each) { return each.m_characterID == characterID; };
-    const auto isChildOfKind = [&](const ChildData& child) { return !child.m_dummy && isOfKind(child); };
-    return static_cast<int32_t>(std::ranges::count_if(UserData::UserCharacter->GetAll(), isOfKind) +
-                                std::ranges::count_if(UserData::UserChildren->GetAll(), isChildOfKind) +
-                                std::ranges::count_if(UserData::UserPopulation->m_onTheirWay, isOfKind));
-}
-
 std::string Of(const BigInt& count, int32_t limit) { return count.ToString() + "/" + std::to_string(limit); }
 }  // namespace
-
-bool UIPopulationSlot::HasRoom(const DSCharacter& kind) { return CountOfKind(kind.Key()) < kind.MaxCount; }
 
 void UIPopulationSlot::OnCreate() {
     UIComponent::OnCreate();
@@ -41,8 +32,8 @@ void UIPopulationSlot::Set(const DSCharacter& data, std::function<void()> callba
     GameUtil::SetEllipsisedText(m_textList["NameText"], Localization::GetText(data.Title_));
     SetIcon("Icon", data.Icon);
     SetText("DescText", Localization::GetText(data.Desc_));
-    const bool hasRoom = HasRoom(data);
-    SetText("LimitText", Of(CountOfKind(data.Key()), data.MaxCount));
+    const bool hasRoom = CharacterLogic::HasRoom(data);
+    SetText("LimitText", Of(CharacterLogic::CountOfKind(data.Key()), data.MaxCount));
     m_textList["MaxText"]->Owner()->SetActive(!hasRoom);
     GetButton("Btn_Action")->Owner()->SetActive(hasRoom);
     GetButton("Btn_Action")

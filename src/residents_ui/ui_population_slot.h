@@ -12,7 +12,6 @@ public:
     // One whose facility is missing: the way to get them.
     void SetLock(const DSCharacter& data);
     void Set(const DSNpc& data, std::function<void()> callback);
-    static bool HasRoom(const DSCharacter& kind);  // or else all of that kind live here
 
     void OnCreate() override;
 

@@ -2,6 +2,7 @@
 
 #include "../ui/screen_test.h"
 #include "actors/character_manager.h"
+#include "common/game_util.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
@@ -223,6 +224,24 @@ TEST_F(UIFooterTest, AClosedButtonSaysWhatOpensIt) {
     Play({"tap Btn_Landscape/Lock", "wait 0.5", "expect no UIBasicNotification", "until Btn_Landscape on within 1"});
 }
 
+// The guide that opens it waits for a moment when the player has time.
+TEST_F(UIFooterTest, OnceThereIsAHatcheryItSaysWhatFriendsWaitFor) {
+    constexpr int32_t Hatchery = 3;
+    const int32_t currency = CharacterManager::Instance().CharacterUnlockItemID;
+    UserData::CompletedGuideField = 0;
+    UserData::UserFacilities->Remove(Hatchery);
+    ShowAnew();
+    Play({"tap Btn_Population/Lock", "until ToastMsg \"Friends move in soon after the hatchery is built.\" within 1"});
+    UserData::UserFacilities->Add(Hatchery, 1, 1, 1, Now());
+    const BigInt price = UserData::GetCharacterCreateCost();
+    UserData::UserInventory->Set(currency, price - 1);
+    Play({"wait 0.5", "tap Btn_Population/Lock",
+          ("until ToastMsg ~ \"For " + GameUtil::BigInteger::GetUnit(price) + " hearts\" within 5").c_str()});
+    UserData::UserInventory->Set(currency, price);
+    Play({"wait 0.5", "tap Btn_Population/Lock",
+          "until ToastMsg \"Somebody will knock at the hatchery soon.\" within 5"});
+}
+
 TEST_F(UIFooterTest, CountsTheInhabitantsThatOneCouldPay) {
     const int32_t currency = CharacterManager::Instance().CharacterUnlockItemID;
     const BigInt price = UserData::GetCharacterCreateCost();
@@ -239,6 +258,19 @@ TEST_F(UIFooterTest, CountsTheInhabitantsThatOneCouldPay) {
     Play({"expect PopulationCountText \"3\""});
     have(fourth);
     Play({"expect PopulationCountText \"4\""});
+
+    // There is room, but nobody is missing any more.
+    constexpr int32_t Bun = 1003;
+    UserData::UserPopulation->m_unlockStack = 100;
+    auto& coming = UserData::UserPopulation->m_onTheirWay;
+    for (const DSCharacter& kind : TableDataManager::TableOf<DSCharacter>())
+        coming.insert(coming.end(), static_cast<size_t>(kind.MaxCount), {.m_characterID = kind.Key()});
+    ASSERT_TRUE(UserData::HasFreeBed());
+    have(UserData::GetCharacterCreateCost());
+    Play({"expect no Population_Noti"});
+    std::erase_if(coming, [](const auto& each) { return each.m_characterID == Bun; });
+    have(UserData::GetCharacterCreateCost());
+    Play({"expect Population_Noti"});
 }
 
 TEST_F(UIFooterTest, ANewSoundCallsToTheAquarium) {
