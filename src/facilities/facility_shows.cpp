@@ -167,7 +167,7 @@ void FacilitiesBase::Open() {
 // It has a new grade. The clip shows what that has brought.
 
 void FacilitiesBase::ChangeGrade() {
-    if (m_userFacilities->m_setting->UnloadkedObjectGroup.empty()) {  // nothing new: it sparks as with a level
+    if (!m_userFacilities->HasNewPart()) {  // it sparks as with a level
         ShowLevelUp(*m_userFacilities);
         if (!IsAwaitingShow()) Reveal();
         return;

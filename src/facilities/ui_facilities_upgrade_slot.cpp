@@ -214,8 +214,11 @@ void UIFacilitiesUpgradeSlot::OnHeld() {
 
 void UIFacilitiesUpgradeSlot::OnFacilitiesGradeUp() {
     if (!FacilitiesLogic::OnUpgradeFacilities(m_facilitiesKey)) return;
-    UIManager::Instance().Hide<UIFacilitiesUpgradePopup>();
     UIFooter::ForgetUpgrade();
+    if (UserData::UserFacilities->Get(m_facilitiesKey)->HasNewPart())
+        UIManager::Instance().Hide<UIFacilitiesUpgradePopup>();
+    else
+        UIFacilitiesUpgradePopup::ShowRise(*Owner());
 }
 
 void UIFacilitiesUpgradeSlot::OnWorkerLevelUp() {

@@ -103,6 +103,8 @@ bool FacilitiesData::GradeUp(int32_t grade) {
     return true;
 }
 
+bool FacilitiesData::HasNewPart() const { return m_setting && !m_setting->UnloadkedObjectGroup.empty(); }
+
 int32_t FacilitiesData::ManufacturingTime() const { return m_setting ? m_setting->ManufacturingTime : 0; }
 bool FacilitiesData::HasFinishedCycle() const { return HavePassed(ManufacturingTime(), m_receptionDt); }
 

@@ -96,6 +96,14 @@ TEST_F(UIFacilitiesTest, AHeldButtonStopsBeforeTheNextGrade) {
     Play({"tap Btn_FacilitiesGradeUp", "until no UIFacilitiesUpgradePopup within 1"});
     EXPECT_EQ(Get(FishingHole).Grade, 2);
     EXPECT_EQ(UserData::UserInventory->Gold(), gold);
+
+    // A later one brings no new part that the island could show.
+    Get(FishingHole).LevelUp(60);
+    Get(FishingHole).GradeUp(4);
+    Reopen();
+    Play({"tap Btn_FacilitiesGradeUp", "until Prefab-LevelUpText within 1", "wait 1", "expect UIFacilitiesUpgradePopup",
+          "expect Btn_FacilitiesLevelUp"});
+    EXPECT_EQ(Get(FishingHole).Grade, 5);
 }
 
 TEST_F(UIFacilitiesTest, AWorkerLearnsUntilThereIsNothingLeft) {
