@@ -6,6 +6,7 @@
 #include "data/localization.h"
 #include "engine/scene_object.h"
 #include "hud/whale_name.h"
+#include "player/item_container.h"
 #include "player/whale_deco.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -78,6 +79,7 @@ void UIWhaleSkinChange::OnShowMoreList() {
 void UIWhaleSkinChange::Hide() {
     if (!IsShow() || IsClosing()) return;
     UIBase::Hide();
+    UserData::UserInventory->Check("whale_color");
     if (m_skin) m_skin->SetWorn();
     if (const auto callback = std::exchange(m_callback, {})) callback();
 }

@@ -81,6 +81,16 @@ TEST_F(LandscapeWhale, IsDressedOnlyOnceItHasTold) {
           "until UIWhaleSkinChange within 1"});
 }
 
+TEST_F(LandscapeWhale, AColourSeenOutAtSeaIsNewNoMore) {
+    constexpr int32_t CoralPink = 3111002;
+    UserData::UserInventory->Set(CoralPink, 1);
+    UserData::UserInventory->SetNew(CoralPink);
+    SailOut(1);
+    Play({"tap Btn_Decorating", "until UIWhaleSkinChange within 1", "wait 0.5", "back",
+          "until no UIWhaleSkinChange within 1"});
+    EXPECT_FALSE(UserData::UserInventory->IsNew(CoralPink));
+}
+
 TEST_F(LandscapeWhale, CarriesWhatIsBuiltAndNothingElse) {
     UserData::UserFacilities->Add(12, 50, 2, 1, Now());
     SailOut(5);
