@@ -45,6 +45,7 @@ void UICharacterPreviewPopup::OnCreate() {
     AddClickListener<&Self::OnUnlock>("Btn_Lock");
     AddClickListener("Btn_NotEnough", "OnNotEnough", &Self::OnNotEnough);
     m_characterPropRecommend = GetInChildren<UICharacterPropRecommend>(true);
+    m_unfoldedHeight = m_unfolded->OwnSize().y;
 }
 
 void UICharacterPreviewPopup::OnShow() {
@@ -117,11 +118,14 @@ Routine UICharacterPreviewPopup::Dress(bool recommend) {
     m_stage->LightAll();
 }
 
+// It grows downwards, away from the counters. What the screen has no room for, the puppet gives.
 void UICharacterPreviewPopup::SetUnfolded(float share) {
     m_unfoldedShare = share;
     const glm::vec2 growth = (m_popupExpansionSizeDelta - m_popupDefaultSizeDelta) * share;
-    m_imageList["Popup"]->Owner()->Need<Rect>().SetSize(m_popupDefaultSizeDelta + growth);
-    m_unfolded->SetHeight(growth.y);
+    Rect& popup = m_imageList["Popup"]->Owner()->Need<Rect>();
+    popup.SetSize(m_popupDefaultSizeDelta + growth);
+    popup.SetAnchoredPosition({0, -growth.y / 2});
+    m_unfolded->SetHeight(m_unfoldedHeight * share);
 }
 
 void UICharacterPreviewPopup::OnPropRecommend(bool on) {

@@ -72,6 +72,20 @@ TEST_F(CupboardTest, OffersTheOneThingThatCanBeDoneWithWhatIsLookedAt) {
     }
 }
 
+// Above it may be the counters, below them the way back.
+TEST_F(CupboardTest, WhatGoesWellWithAThingUnfoldsDownwards) {
+    constexpr int32_t StrawberryCap = 2012017;
+    Screens().ShowUI<UICharacterPreviewPopup>({.m_item = TableDataManager::GetData<DSItem>(StrawberryCap)});
+    Pass(0.6f);
+    SceneObject& screen = *Screens().GetUI<UICharacterPreviewPopup>()->Owner();
+    const Area folded = PlaceOf(screen.Need("Popup"));
+    Play({"tap RecommendInfo", "wait 0.6"});
+    const Area unfolded = PlaceOf(screen.Need("Popup"));
+    EXPECT_NEAR(unfolded.max.y, folded.max.y, 1);
+    EXPECT_GT(unfolded.min.y, PlaceOf(screen).min.y);
+    EXPECT_GT(PlaceOf(screen.Need("Set")).min.y, PlaceOf(screen.Need("Btn_Close")).max.y);
+}
+
 TEST_F(CupboardTest, KeepsClosedListsBehindTheirBarrier) {
     using List = UICharacterResourcesPopup::ListType;
     UserData::CompletedGuideField = AllGuides & ~int32_t(GuideField::SpecialSkin) & ~int32_t(GuideField::FootParts);
