@@ -2,6 +2,7 @@
 #include "../ui/screen_test.h"
 #include "common/tables/game_define.h"
 #include "common/tables/item_rows.h"
+#include "engine/picture/device.h"
 #include "player/item_container.h"
 #include "player/purchase_record.h"
 #include "shop/ui_shop_adornment_purchase_complete_popup.h"
@@ -70,6 +71,12 @@ TEST_F(PurchaseCompletePopupsTest, OfferTheSameBoxAsItCanBePaid) {
     EXPECT_EQ(bought, "ticket stones ");
     open(0, price - 1);
     Play({"expect Btn_Purchase off", "back", "wait 1", "expect no UIShopAdornmentPurchaseCompletePopup"});
+
+    // Whoever has skipped the film taps in the middle once more.
+    open(0, price);
+    const auto again = PlaceOf(Screens().GetUI<UIShopAdornmentPurchaseCompletePopup>()->Owner()->Need("Btn_Purchase"));
+    EXPECT_LT(again.max.x, Device::Size().x * 0.4f);
+    Play({"back", "wait 1"});
 
     constexpr int32_t FilmBox = 200001;
     box.m_randombox = TableDataManager::GetData<DSProducts_Randombox>(FilmBox);
