@@ -23,7 +23,7 @@ SHOTS = {
     "Workers": ("facilities", "facilities-7-learned", 60, 380, 1000),
     "Friends": ("friends", "friends-5-joy", 100, 500, 940),
     "Quests": ("feelings", "feelings-happy", 180, 885, 730),
-    "Name": ("whales", "whales-4-near", 40, 640, 1040),
+    "Name": ("whales", "whales-portrait", 20, 690, 1040),
     "Skills": ("sea", "sea-3-happy", 0, 380, 1080),
     "Children": ("birth", "birth-3-knock", 0, 800, 1080),
     "GrowingUp": ("children", "children-5-stretches", 0, 640, 1080),
