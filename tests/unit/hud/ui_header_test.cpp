@@ -18,6 +18,7 @@
 #include "player/user_data.h"
 #include "player/user_guides.h"
 #include "player/whale_status_contanier.h"
+#include "tutorial/guide.h"
 #include "ui/game_notification_manager.h"
 
 namespace {
@@ -245,6 +246,14 @@ TEST_F(UIHeaderTest, AMessageOverASheetHasRoomBesideWhatTheIslandEarns) {
         rate.Need("Text").Need<Label>().SetText(GameUtil::Format(Text(Words::PerSecond), "999.9AA"));
         EXPECT_LT(PlaceOf(rate).max.x, bubble.min.x) << Localization::KITLanguageType();
     }
+}
+
+TEST_F(UIHeaderTest, AGuidesWordsAboveCoverAllThatTheIslandEarns) {
+    Guide::Say("Look!", Guide::Place::Toast_Top);
+    Pass(0.5f);
+    const Area card = PlaceOf(Screens().GetUI<UITutorialDialogue>()->Owner()->Need("ToastBg"));
+    const float foot = card.max.y;  // above, it hangs upside down
+    EXPECT_LT(foot, PlaceOf(m_header->Owner()->Need("GoldRate")).min.y);
 }
 
 TEST_F(UIHeaderTest, TracksNothingWhereOnlyNestsAreLeftToBuild) {
