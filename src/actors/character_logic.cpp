@@ -97,12 +97,13 @@ int32_t CharacterLogic::CountOfKind(int32_t characterID) {
 
 bool CharacterLogic::HasRoom(const DSCharacter& kind) { return CountOfKind(kind.Key()) < kind.MaxCount; }
 
+bool CharacterLogic::MayCome(const DSCharacter& kind) {
+    return UserData::UserFacilities->Has(kind.UnlockFacilitesID) && HasRoom(kind);
+}
+
 bool CharacterLogic::CanMoveIn() {
-    const auto mayCome = [](const DSCharacter& kind) {
-        return UserData::UserFacilities->Has(kind.UnlockFacilitesID) && HasRoom(kind);
-    };
     return UserData::HasFreeBed() && CanPayInhabitant(UserData::TakenBeds()) &&
-           std::ranges::any_of(TableDataManager::TableOf<DSCharacter>(), mayCome);
+           std::ranges::any_of(TableDataManager::TableOf<DSCharacter>(), &MayCome);
 }
 
 // Where prices don't grow, that has no end: then it is as many as all that the player has would pay.

@@ -28,6 +28,8 @@ public:
     // How many of a kind live there or are on their way, and whether another one may come.
     static int32_t CountOfKind(int32_t characterID);
     static bool HasRoom(const DSCharacter& kind);
+    // The same, and their house stands.
+    static bool MayCome(const DSCharacter& kind);
     // Whether the player has the price of another inhabitant, once so many live there.
     static bool CanPayInhabitant(int32_t population);
     // Whether another one can move in now: there is room, somebody who is still missing, and the price.

@@ -13,6 +13,7 @@
 #include "engine/scene_object.h"
 #include "facilities/ui_first_look.h"
 #include "hud/island_shows.h"
+#include "player/child_container.h"
 #include "player/npc_container.h"
 #include "player/user_guides.h"
 #include "residents_ui/ui_population_manager.h"
@@ -129,7 +130,7 @@ void Hatchery::OpenNicknameEditor() {
 void Hatchery::StartCreateChildGuide() {
     if (UserData::HasCompletedGuide(GuideField::CreateChild)) return;
     Guide guide("CreateChild");
-    const auto isThere = &UIPopulationManager::HasChild;
+    const auto isThere = [] { return UserData::UserChildren->HasBorn(); };
     guide.TakeTurnOnIsland([isThere] { return CharacterLogic::CanMoveIn() || isThere(); });
     guide.Step(
         [this, isThere] {

@@ -7,6 +7,7 @@
 #include "core/scene_controller.h"
 #include "data/localization.h"
 #include "data/signed_in.h"
+#include "data/words.h"
 #include "facilities/ui_create_facilities.h"
 #include "hud/ui_footer_facilities_upgrade.h"
 #include "hud/ui_footer_landscape_button.h"
@@ -14,6 +15,7 @@
 #include "hud/ui_footer_simple_facilities_upgrade.h"
 #include "hud/ui_header.h"
 #include "photographs/ui_camera.h"
+#include "player/child_container.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
@@ -33,10 +35,11 @@ bool HasNew(std::initializer_list<std::string_view> types) {
     return std::ranges::any_of(types, [](std::string_view type) { return UserData::UserInventory->IsNew(type); });
 }
 
-// Whoever has built the hatchery waits only for a quiet moment, or for hearts.
+// Whoever has built the hatchery waits only for hearts, and for a quiet moment.
 std::string WhenFriendsCome() {
     constexpr int32_t KnocksSoonText = 20365, ForHeartsText = 20366;
     if (!UserData::UserFacilities->HasType("Hatchery")) return {};
+    if (UserData::UserChildren->HasBorn()) return Text(Words::OneMoment);
     if (CharacterLogic::CanPayInhabitant(UserData::TakenBeds())) return Text(KnocksSoonText);
     return GameUtil::Format(Text(ForHeartsText), GameUtil::BigInteger::GetUnit(UserData::GetCharacterCreateCost()));
 }

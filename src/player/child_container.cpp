@@ -69,3 +69,7 @@ ChildData& ChildContainer::Add(const ServerParameter::Child& data) {
 void ChildContainer::SetProductionCycles() {
     for (ChildData& child : GetAll()) child.SetProductionCycle();
 }
+
+bool ChildContainer::HasBorn() const {
+    return std::ranges::any_of(GetAll(), [](const ChildData& child) { return !child.m_dummy; });
+}

@@ -36,6 +36,7 @@ public:
     void Load(const std::vector<ServerParameter::Child>& datas);
     ChildData& Add(const ServerParameter::Child& data);  // a newborn
     void SetProductionCycles();
+    bool HasBorn() const;  // a child of the player's, who doesn't only play there
 };
 
 namespace UserData {

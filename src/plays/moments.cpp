@@ -34,7 +34,6 @@
 #include "player/special_container.h"
 #include "plays/look.h"
 #include "plays/sight.h"
-#include "residents_ui/ui_population_slot.h"
 #include "shop/special_arrival.h"
 #include "ui/ui_manager.h"
 #include "workers/worker_base.h"
@@ -68,8 +67,7 @@ Moment Arrival(FacilitiesBase& house, const std::string& name) {
 // A kind of which another one may be born. None where the island is full, or the player can't pay.
 const DSCharacter* KindToCome() {
     for (const DSCharacter& kind : TableDataManager::TableOf<DSCharacter>())
-        if (UserData::UserFacilities->Has(kind.UnlockFacilitesID) && CharacterLogic::HasRoom(kind))
-            return CharacterLogic::CanMoveIn() ? &kind : nullptr;
+        if (CharacterLogic::MayCome(kind)) return CharacterLogic::CanMoveIn() ? &kind : nullptr;
     return nullptr;
 }
 

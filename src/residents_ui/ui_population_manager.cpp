@@ -163,14 +163,10 @@ void UIPopulationManager::StartCreateChildGuide() {
             Guide::PointAt(*Ref(Ref(UIManager::Instance().GetUI<UIMessagePopup>())->Owner()->Find("PositiveBtn")));
         },
         [] { return !UIManager::Instance().IsShowUI<UIMessagePopup>(); });
-    guide.Step(&Guide::Hush, &HasChild);
+    guide.Step(&Guide::Hush, [] { return UserData::UserChildren->HasBorn(); });
     guide.AwaitReturn();
     guide.Finally([this] { m_loopListView->SetEnabled(true); });
     guide.Start(&EndCreateChildGuide);
-}
-
-bool UIPopulationManager::HasChild() {
-    return std::ranges::any_of(UserData::UserChildren->GetAll(), [](const ChildData& child) { return !child.m_dummy; });
 }
 
 void UIPopulationManager::EndCreateChildGuide() {

@@ -12,7 +12,6 @@ public:
     void SetItems(TabType tabType);
     // Leads a player who has never done it to their first child. Once that is there, the rest is told.
     void StartCreateChildGuide();
-    static bool HasChild();
     static void EndCreateChildGuide();
 
     void OnCreate() override;

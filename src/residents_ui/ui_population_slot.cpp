@@ -5,8 +5,6 @@
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
 #include "data/localization.h"
-#include "player/character_container.h"
-#include "player/child_container.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
 #include "player/user_population.h"

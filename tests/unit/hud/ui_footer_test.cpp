@@ -15,6 +15,7 @@
 #include "net/web_request_manager.h"
 #include "player/buff_container.h"
 #include "player/capability_rebuild.h"
+#include "player/child_container.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
@@ -240,6 +241,9 @@ TEST_F(UIFooterTest, OnceThereIsAHatcheryItSaysWhatFriendsWaitFor) {
     UserData::UserInventory->Set(currency, price);
     Play({"wait 0.5", "tap Btn_Population/Lock",
           "until ToastMsg \"Somebody will knock at the hatchery soon.\" within 5"});
+    UserData::UserChildren->Add(
+        ServerParameter::Child{.uid = "first", .characterID = 1001, .remainTime = Now().AddSeconds(3600).ToText()});
+    Play({"wait 0.5", "tap Btn_Population/Lock", "until ToastMsg ~ \"One moment\" within 5"});
 }
 
 TEST_F(UIFooterTest, CountsTheInhabitantsThatOneCouldPay) {
