@@ -174,8 +174,8 @@ void UIFacilitiesUpgradePopup::ShowSkills() {
     ListIn("Whale", m_skills.size());
 }
 
-void UIFacilitiesUpgradePopup::ShowRise(SceneObject& row) {
-    if (const SceneObject* point = row.Find("LevelUpPoint"))
+void UIFacilitiesUpgradePopup::ShowRise(SceneObject& button) {
+    if (const SceneObject* point = button.Find("LevelUpPoint"))
         ResourceManager::SpawnEffect("Prefab/LevelUpText", point->Position(), 5,
                                      UIManager::Instance().GetUI<UIFacilitiesUpgradePopup>()->Owner());
 }

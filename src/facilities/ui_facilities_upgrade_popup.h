@@ -23,8 +23,8 @@ public:
     void OnLevelUp();
     // While a guide points at its first row, which it answers, the list stands still.
     UIComponent* SetTutorial(bool begins);
-    // A level was bought by a button of this row.
-    static void ShowRise(SceneObject& row);
+    // This button has bought a level.
+    static void ShowRise(SceneObject& button);
 
     // Leads to the first skill of the whale, and tells what comes of them.
     void StartResearchGuide();

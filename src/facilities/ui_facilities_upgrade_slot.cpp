@@ -198,7 +198,7 @@ void UIFacilitiesUpgradeSlot::OnFacilitiesLevelUp(int32_t id) {
     if (!FacilitiesLogic::OnUpgradeFacilities(id)) return;
     if (UserData::CompetedTutorial) {
         ShowLevelUp(*UserData::UserFacilities->Get(id));
-        UIFacilitiesUpgradePopup::ShowRise(*Owner());
+        UIFacilitiesUpgradePopup::ShowRise(*GetButton("Btn_FacilitiesLevelUp")->Owner());
         UIFooter::ForgetUpgrade();
     }
 }
@@ -218,7 +218,7 @@ void UIFacilitiesUpgradeSlot::OnFacilitiesGradeUp() {
     if (UserData::UserFacilities->Get(m_facilitiesKey)->HasNewPart())
         UIManager::Instance().Hide<UIFacilitiesUpgradePopup>();
     else
-        UIFacilitiesUpgradePopup::ShowRise(*Owner());
+        UIFacilitiesUpgradePopup::ShowRise(*GetButton("Btn_FacilitiesGradeUp")->Owner());
 }
 
 void UIFacilitiesUpgradeSlot::OnWorkerLevelUp() {

@@ -68,5 +68,7 @@ void UIWhaleSkillUpgradeSlot::OnUpgrade() {
     if (!price || !UserData::UserInventory->Have(price->UpgradeCostItemID, price->UpgradeCostItemValue)) return;
     GetButton("Btn_Upgrade")->SetInteractable(false);
     UIManager::Instance().Hide<class UIHighlight>();
-    WebRequestAPI::SkillUpgrade(m_statusID, WhileThere(this, [this] { UIFacilitiesUpgradePopup::ShowRise(*Owner()); }));
+    WebRequestAPI::SkillUpgrade(m_statusID, WhileThere(this, [this] {
+                                    UIFacilitiesUpgradePopup::ShowRise(*GetButton("Btn_Upgrade")->Owner());
+                                }));
 }

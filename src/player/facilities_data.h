@@ -49,7 +49,7 @@ public:
     std::string NextGainText(int32_t capabilityID, int32_t capabilityValue) const;
     // Its level allows a higher grade, which is free, and comes before the next level.
     bool IsGradeDue() const;
-    // Its last grade has given it a part that the island is to show. Others only make it better.
+    // The grade of its level brings a part that the island is to show. Others only make it better.
     bool HasNewPart() const;
     // Modifiers name the kind of a facility like this.
     CapabilityData::CoverageType GetCoverage() const { return m_coverage; }
