@@ -147,9 +147,11 @@ void UIWhaleFoodCraft::ShowIngredient(size_t place, int32_t itemID, int32_t coun
     slot->SetActive(itemID != 0);
     if (itemID == 0) return;
     SetItemIcon(name + "Icon", itemID);
-    SetText(name + "Count", GameUtil::Format(Text(Words::Times), count * std::max(m_craftCount, 1)));
-    const BigInt held = UserData::UserInventory->GetCount(itemID);
-    SetText(name + "ItemCount", GameUtil::Format(Text(Words::Yours), GameUtil::BigInteger::GetUnit(held)));
+    const auto show = [&](const char* label, int32_t text, int64_t units) {
+        SetText(name + label, GameUtil::Format(Text(text), GameUtil::InThousands(units)));
+    };
+    show("Count", Words::Times, int64_t(count) * std::max(m_craftCount, 1));
+    show("ItemCount", Words::Yours, UserData::UserInventory->GetCount(itemID).ToInt64());
     FoodPile::ShowGrade(*slot, itemID);
 }
 

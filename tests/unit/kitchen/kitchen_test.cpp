@@ -163,8 +163,8 @@ TEST_F(KitchenTest, ACookingThatIsBrokenOffCostsNothing) {
     MainController::Instance()->OnFoodCraftFocusIn();
     EXPECT_FALSE(CharacterManager::Instance().IsShow) << "passers-by hide the pot";
     Play({"until UIWhaleFoodCraft within 1", "wait 1", "tap UIWhaleFoodSlot/Btn_Action", "until Selected within 1",
-          "expect Ingredient1Count \"x2\"", "expect no Ingredient2", "tap Btn_Plus10",
-          "until Ingredient1Count \"x6\" within 1", "expect Btn_Plus1 off", "tap Btn_Craft", "wait 3",
+          "expect Ingredient1Count \"x2\"", "expect Ingredient1ItemCount \"Yours: 7\"", "expect no Ingredient2",
+          "tap Btn_Plus10", "until Ingredient1Count \"x6\" within 1", "expect Btn_Plus1 off", "tap Btn_Craft", "wait 3",
           "expect UIWhaleFoodCraft/Bar", "expect no UIWhaleFoodCraft/Btn_Close", "expect Restaurant/CookingSteam",
           "back", "until no UIWhaleFoodCraft within 1", "expect no Restaurant/CookingSteam", "wait 5"});
     EXPECT_EQ(Inventory().GetCount(Seaweed), 7);
@@ -202,7 +202,8 @@ TEST_F(KitchenTest, AnOpenRecipeFollowsWhatABirdBrings) {
     for (const int32_t missing : {Plankton, SeaSalt}) Inventory().Set(missing, 0);
     MainController::Instance()->OnFoodCraftFocusIn();
     Play({"until UIWhaleFoodCraft within 1", "wait 1", "tap UIWhaleFoodSlot/Btn_Action", "until Selected within 1",
-          "expect FoodNameText \"Green Soup\"", "expect Btn_Craft off"});
+          "expect FoodNameText \"Green Soup\"", "expect Btn_Craft off", "expect CraftCountText \"x0\"",
+          "expect Ingredient3Count \"x3\"", "expect Ingredient3ItemCount \"Yours: 0\""});
     Inventory().Set(Plankton, 5);
     Play({"wait 1.1", "expect CraftCountText \"x1\"", "expect Btn_Craft on"});
 }
