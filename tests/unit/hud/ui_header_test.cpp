@@ -252,8 +252,9 @@ TEST_F(UIHeaderTest, AGuidesWordsAboveCoverAllThatTheIslandEarns) {
     Guide::Say("Look!", Guide::Place::Toast_Top);
     Pass(0.5f);
     const Area card = PlaceOf(Screens().GetUI<UITutorialDialogue>()->Owner()->Need("ToastBg"));
+    constexpr float Rounding = 12;
     const float foot = card.max.y;  // above, it hangs upside down
-    EXPECT_LT(foot, PlaceOf(m_header->Owner()->Need("GoldRate")).min.y);
+    EXPECT_LT(foot + Rounding, PlaceOf(m_header->Owner()->Need("GoldRate")).min.y);
 }
 
 TEST_F(UIHeaderTest, TracksNothingWhereOnlyNestsAreLeftToBuild) {
