@@ -332,12 +332,9 @@ Routine TutorialController::RaiseToTen() {
     const Ref hole = UserData::UserFacilities->Get(m_fishingHoleID);
     auto* const footer = Screens().ShowUI<UIFooter>();
     Guide::PointAt(*footer->m_facilitiesUpgrade->GetButton("LevelUp")->Owner(), Guide::Hand::Holds);
-    for (bool countsOn = false; hole->Level < Goal; countsOn = true) {
+    for (auto until = Guide::Until::Hushed; hole->Level < Goal; until = Guide::Until::CountsOn) {
         const int32_t level = hole->Level;
-        Screens().ShowUI<UITutorialDialogue>({.m_lock = false,
-                                              .m_type = Guide::Place::Toast_Top,
-                                              .m_text = GameUtil::Format(Text(RaiseText), level, Goal),
-                                              .m_countsOn = countsOn});
+        Guide::Say(GameUtil::Format(Text(RaiseText), level, Goal), Guide::Place::Toast_Top, until);
         co_await Until([hole, level] { return hole->Level != level; });
         UserData::BuildCapability();
         SceneObject& sparks = m_fishingHole->Owner()->Need("LevelUpEffectPoint");

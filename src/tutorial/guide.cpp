@@ -242,8 +242,10 @@ void Guide::PointAtPlace(SceneObject& thing, glm::vec2 size, Hand hand) {
 void Guide::Say(int32_t text, Place place, Until until) { Say(Text(text), place, until); }
 
 void Guide::Say(std::string text, Place place, Until until) {
-    UIManager::Instance().ShowUI<UITutorialDialogue>(
-        {.m_lock = until == Until::Read, .m_type = place, .m_text = std::move(text)});
+    UIManager::Instance().ShowUI<UITutorialDialogue>({.m_lock = until == Until::Read,
+                                                      .m_type = place,
+                                                      .m_text = std::move(text),
+                                                      .m_countsOn = until == Until::CountsOn});
 }
 
 bool Guide::IsRead() { return !UIManager::Instance().IsShowUI<UITutorialDialogue>(); }

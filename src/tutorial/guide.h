@@ -80,7 +80,8 @@ public:
     // The same as PointAt with something in the world, in a frame of that size.
     static void PointAtPlace(SceneObject& thing, glm::vec2 size, Hand hand = Hand::Taps);
     using Place = UITutorialDialogue::DialogueType;
-    enum class Until : uint8_t { Read, Hushed };  // read: nothing else is touched before that
+    // Read: nothing else is touched before that. CountsOn: hushed, too, but it only says another number than before.
+    enum class Until : uint8_t { Read, Hushed, CountsOn };
     static void Say(int32_t text, Place place = Place::Toast_Top, Until until = Until::Read);
     static void Say(std::string text, Place place, Until until = Until::Read);
     static bool IsRead();  // what was said last

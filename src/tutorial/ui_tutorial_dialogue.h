@@ -15,7 +15,7 @@ public:
         bool m_lock = true;  // nothing else is touched until the player has read it
         DialogueType m_type = DialogueType::Whale;
         std::string m_text;
-        bool m_countsOn = false;           // it says the same with another number, and asks for nothing new
+        bool m_countsOn = false;           // it says only another number than before, and locks nothing
         std::function<void()> m_callback;  // once it is gone
     };
     static UIArgument Sample();

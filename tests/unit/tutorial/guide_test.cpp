@@ -298,19 +298,14 @@ TEST_F(GuideTest, MakesWayForTheNewsThatAllHasFailed) {
 }
 
 TEST_F(GuideTest, WordsThatOnlyCountOnLockNothing) {
-    const auto say = [](bool countsOn) {
-        Screens().ShowUI<UITutorialDialogue>({.m_lock = false,
-                                              .m_type = Guide::Place::Toast_Top,
-                                              .m_text = countsOn ? "2 of 10" : "1 of 10",
-                                              .m_countsOn = countsOn});
-    };
-    say(false);
+    const auto say = [](const char* text, Guide::Until until) { Guide::Say(text, Guide::Place::Toast_Top, until); };
+    say("1 of 10", Guide::Until::Hushed);
     EXPECT_TRUE(Screens().IsScreenLock());
     Play({"wait 1.6"});
-    say(true);
+    say("2 of 10", Guide::Until::CountsOn);
     EXPECT_FALSE(Screens().IsScreenLock());
     Play({"expect ToastText \"2 of 10\""});
-    say(false);
+    say("Open the list", Guide::Until::Hushed);
     EXPECT_TRUE(Screens().IsScreenLock());
 }
 
