@@ -73,10 +73,13 @@ TEST_F(PurchaseCompletePopupsTest, OfferTheSameBoxAsItCanBePaid) {
     Play({"expect Btn_Purchase off", "back", "wait 1", "expect no UIShopAdornmentPurchaseCompletePopup"});
 
     // Whoever has skipped the film taps in the middle once more.
-    open(0, price);
-    const auto again = PlaceOf(Screens().GetUI<UIShopAdornmentPurchaseCompletePopup>()->Owner()->Need("Btn_Purchase"));
-    EXPECT_LT(again.max.x, Device::Size().x * 0.4f);
-    Play({"back", "wait 1"});
+    for (const bool hasShortcut : {false, true}) {
+        open(0, price);
+        SceneObject& popup = *Screens().GetUI<UIShopAdornmentPurchaseCompletePopup>()->Owner();
+        popup.Need("Btn_Shortcut").SetActive(hasShortcut);
+        EXPECT_LT(PlaceOf(popup.Need("Btn_Purchase")).max.x, Device::Size().x * 0.4f);
+        Play({"back", "wait 1"});
+    }
 
     constexpr int32_t FilmBox = 200001;
     box.m_randombox = TableDataManager::GetData<DSProducts_Randombox>(FilmBox);
