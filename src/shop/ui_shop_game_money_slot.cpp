@@ -36,12 +36,12 @@ bool UIShopGameMoneySlot::IsDailyGift() const { return m_productID == GameSettin
 void UIShopGameMoneySlot::Redraw() {
     const auto* money = TableDataManager::GetData<DSProducts_Gamemoney>(m_productID);
     if (!money) return;
-    SetText("ItemName", std::to_string(money->ItemValue));
+    SetText("ItemName", GameUtil::InThousands(money->ItemValue));
     if (m_textList.HasComponent("TitleText")) SetText("TitleText", Localization::GetText(money->Text_));
     if (m_imageList.HasComponent("Bonus"))
         SetActive("Bonus", money->FirstPurchaseItemID != 0 && !PurchaseRecord::Has(m_productID));
     if (m_textList.HasComponent("FirstPurchaseValue"))
-        SetText("FirstPurchaseValue", std::to_string(money->FirstPurchaseItemValue));
+        SetText("FirstPurchaseValue", GameUtil::InThousands(money->FirstPurchaseItemValue));
     if (Offer().IsPaidWith("iap")) return Offer().ShowPrice(*this);
     if (!Offer().IsPaidWith("advertisement")) return;
     GetButton("Btn_Purchase")->SetInteractable(false);

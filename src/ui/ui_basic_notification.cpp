@@ -52,7 +52,7 @@ void UIBasicNotification::OnLateFrame() {
     const UIManager& screens = UIManager::Instance();
     LeaveHeadingFree(0.2f);
     if (m_isAside || screens.IsShowUI("UIHeader"))
-        SetActive("Dimmed", !m_isAside && GameDoors::Instance().IsTrackerOpen());
+        SetActive("Dimmed", !m_isAside && !m_glides.IsRunning() && GameDoors::Instance().IsTrackerOpen());
 }
 
 // Sheets reach up to the counters, and begin with their heading; so does the question for a name, wherever that is
