@@ -19,6 +19,7 @@
 #include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
+#include "player/user_data.h"
 #include "player/user_guides.h"
 #include "player/user_population.h"
 #include "player/whale_status_contanier.h"
@@ -47,7 +48,12 @@ std::string WhenFriendsCome() {
 
 void UIFooter::OnCreate() {
     UIBase::OnCreate();
-    GetButton("Btn_Population")->Need<UIFooterLockedButton>().m_later = &WhenFriendsCome;
+    const auto lockOf = [this](const char* button) { return &GetButton(button)->Need<UIFooterLockedButton>(); };
+    lockOf("Btn_Population")->m_later = &WhenFriendsCome;
+    lockOf("Btn_Landscape")->m_later = [] { return UserData::Level > 1 ? Text(Words::OneMoment) : ""; };
+    lockOf("Btn_Aquarium")->m_later = [] {
+        return UserData::UserFacilities->HasType("Altar") ? Text(Words::OneMoment) : "";
+    };
     AddWayOn<&UIFooter::OnPopulation>("Btn_Population");
     AddWayOn<&UIFooter::OnDecorating>("Btn_Decorating");
     AddWayOn<&UIFooter::OnAquarium>("Btn_Aquarium");

@@ -217,6 +217,8 @@ TEST_F(UIFooterTest, AClosedButtonSaysWhatOpensIt) {
     Play({"expect Btn_Population off", "expect Btn_Landscape off", "expect no Population_Noti",
           "tap Btn_Landscape/Lock", "until ToastMsg ~ \"the whale reaches level 2\" within 1", "tap Btn_Aquarium/Lock",
           "until ToastMsg \"The fishbowl opens soon after the altar is built.\" within 5"});
+    UserData::Level = 2;
+    Play({"tap Btn_Landscape/Lock", "until ToastMsg ~ \"One moment\" within 5"});
     Footer().UnlockContent(GuideField::AquaPet);
     Play({"expect Btn_Aquarium off", "until Btn_Aquarium on within 1", "expect no Btn_Aquarium/Lock",
           "expect Btn_Population off"});
