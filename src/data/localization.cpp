@@ -35,7 +35,7 @@ constexpr LanguageInfo Languages[] = {
 };
 
 // English for what the game doesn't speak.
-template<class T> const LanguageInfo& InfoOf(T LanguageInfo::* member, T value) {
+template<class T> const LanguageInfo& InfoOf(T LanguageInfo::*member, T value) {
     for (const LanguageInfo& each : Languages)
         if (each.*member == value) return each;
     return Languages[0];

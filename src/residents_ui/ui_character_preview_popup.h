@@ -50,7 +50,7 @@ private:
     Ref<DummyModel> m_previewCharacter;
     Ref<UICharacterPropRecommend> m_characterPropRecommend;
     glm::vec2 m_popupDefaultSizeDelta{0}, m_popupExpansionSizeDelta{0};  // of the whole popup
-    Ref<Rect> m_unfolded;                                                // room for the recommended set
     float m_unfoldedHeight = 0;
+    Ref<Rect> m_unfolded;       // room for the recommended set
     float m_unfoldedShare = 0;  // 0 to 1
 };
